@@ -71,13 +71,13 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
             IsDeveloper = settings.IsDeveloper(account.Email), Moves = new MoveHistory(time),
         };
         (session.Player, session.LastActivity) = (player, time.GetTimestamp());
-        starters.GiveBodyPartsTo(player.Uuid);
-        starters.GiveGesturesTo(player.Uuid);
-        homes.GiveTo(player.Uuid);
+        Prepare(() => starters.GiveBodyPartsTo(player.Uuid));
+        Prepare(() => starters.GiveGesturesTo(player.Uuid));
+        Prepare(() => homes.GiveTo(player.Uuid));
         // After a repaired connection, players may still see the end of their last quest.
         if (!player.IsReturning)
-            quests.GiveFirst(account);
-        questLog.GiveTo(player.Uuid);
+            Prepare(() => quests.GiveFirst(account));
+        Prepare(() => questLog.GiveTo(player.Uuid));
         looks.Dress(player);
         player.Send(Session.ToFrame(SystemMessage.Text("logOK", 0, $"<login id='{account.Number}' n='{account.Number}' />")));
         var data = JsonSerializer.SerializeToNode(Describe(accounts.ByUuid(uuid)!, player), _withFields);
@@ -85,6 +85,9 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
         players.Enter(player);
         player.Send(XtCmd.LoginComplete, new ServerMessage());
         return LoginStatus.Success;
+
+        // A mistake in the content of one feature must not lock the players out.
+        void Prepare(Action give) => turns.Attempt(give, () => $"A part of the login of {account.Name}");
     }
 
     private LoginData Describe(Account account, Player player) => new()
