@@ -61,8 +61,8 @@ internal sealed class GameLink(Turns turns, Greeting greeting, Commands commands
                 log.LogWarning("The connection of {Player} ends: {Problem}", session.Player?.Name ?? "a stranger", problem.Message);
             log.LogDebug(problem, "Where connection {Id} failed", session.Id);
             // Otherwise the client would connect again and again.
-            if (problem is IOException or { InnerException: IOException } && turns.FailsAgain)
-                session.Post(XtFrame.Reply(XtFrame.Write(XtCmd.Announcement, new SystemAnnouncementMessage(SystemAnnouncementMessage.DiskFull)), -1));
+            if (problem is IOException && turns.FailsAgain)
+                session.Dismiss(SystemAnnouncementMessage.DiskFull);
         }
         finally
         {
