@@ -202,6 +202,11 @@ internal sealed class WorldFacts
 
     /// <summary>The coverings that the rooms of a house have at first, by the definition of the house.</summary>
     public IReadOnlyDictionary<string, List<string>> FirstCoverings => _content.FirstCoverings;
+
+    /// <summary>Whether homes have the thing from the start. Players can own others of its kind that they have bought.</summary>
+    internal bool BelongsToHomes(string thing) => Furniture.GetValueOrDefault(thing) is { Place: not null }
+        || FirstCoverings.Values.Any(coverings => coverings.Contains(thing));
+
     public IReadOnlyList<ExperienceLevelFacts> ExperienceLevels => _content.ExperienceLevels;
     public IReadOnlyList<ExperienceFacts> Experience => _content.Experience;
     public IReadOnlyList<string> Characters => _content.Characters;
