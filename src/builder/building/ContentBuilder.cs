@@ -94,6 +94,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         {
             LevelScripts.Write(files.Values, definitions, problems);
             WorldFile.Write(tree.Folder, _content, files.Values, definitions, problems);
+            DefinitionUses.Write(_content, files.Values);
             var plan = new ArchivePlan(index, assets, problems);
             definitions.CheckAssets([.. plan.Bundles.Select(bundle => bundle.Id)], assets.Values.Select(file => file.scene), problems);
             ThingModels.Check(tree.Folder, assets.Values, definitions, problems);

@@ -149,9 +149,9 @@ internal static partial class WorldFile
         }
     }
 
-    internal static void Write(string folder, JsonObject facts)
+    internal static void Write(string folder, JsonObject facts, string name = Name)
     {
-        string file = Path.Combine(folder, Name), text = facts.ToJsonString();
+        string file = Path.Combine(folder, name), text = facts.ToJsonString();
         if (File.Exists(file) && File.ReadAllText(file) == text)
             return;
         Directory.CreateDirectory(folder);
