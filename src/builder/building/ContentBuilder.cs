@@ -222,6 +222,8 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         try
         {
             importer.Import(file);
+            if (file.Scene.Length > 0)
+                LevelPlaces.CheckGates(file);
             if (file.HasFailed)
             {
                 // Check the references of a faulty file too, so that one run reports all mistakes.
