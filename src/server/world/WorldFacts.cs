@@ -233,6 +233,13 @@ internal sealed class WorldFacts
 
     public int DyeAreas(string item) => _content.DyeAreas.GetValueOrDefault(item);
 
+    /// <summary>
+    /// Whether an area has no colour yet. Things keep black for the areas that their definition lacks. Once it has them, only a black dye can have
+    /// made them black.
+    /// </summary>
+    public bool IsBlank(JsonNode? color) =>
+        color is null || (string?)color["_hsv"] == "0,0,0" && !_content.Dyes.Values.Any(dye => JsonNode.DeepEquals(dye, color));
+
     /// <summary>Returns null for things that are no dye.</summary>
     public JsonObject? Dye(string item) => (JsonObject?)_content.Dyes.GetValueOrDefault(item)?.DeepClone();
 
