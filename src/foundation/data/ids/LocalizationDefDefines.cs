@@ -321,6 +321,8 @@ public static class LocalizationDefDefines
     public const string SHOP_BAGFULL = "49616";
     public const string SHOP_CANTAFFORD = "49617";
     public const string SHOP_REFUSED = "49618";
+    public const string UI_NOANSWER = "67062";
+    public const string UI_LATEANSWER = "67063";
     public const string SHOP_NOANSWER = "49619";
     public const string SHOP_LEFTTOOEARLY = "67200";
     public const string SKETCHES_NOANSWER = "53581";
