@@ -520,6 +520,7 @@ public static class LocalizationDefDefines
     public const string TRADE_BEGINS = "54832";
     public const string TRADE_CONNECTIONLOST = "58800";
     public const string TRADE_FULL = "69701";
+    public const string TRADE_REFUSED = "69721";
     public const string PARTY_GONE = "54840";
     public const string PARTY_JOINED = "54841";
     public const string PARTY_ASKED = "66782";
