@@ -66,7 +66,7 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
 
     public override void Refresh()
     {
-        _tradeBtn.SceneObject.SetActive(Tradable is not null);
+        _tradeBtn.SceneObject.SetActive(Tradable is { CanBeOffered: true });
         _tradeBtn.SetIsOnNoNotify(Tradable?.isInTradeList == true);
     }
 
