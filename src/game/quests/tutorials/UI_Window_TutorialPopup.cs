@@ -33,7 +33,7 @@ public class UI_Window_TutorialPopup : UI_Window
     [Authored] private UI_TabGroup _tabGroup;
     [Authored] private KxTextLabel _nextBtnText;
 
-    /// <summary>Shows which key goes on. Hidden while somebody writes: the key then belongs to the text field.</summary>
+    /// <summary>Shows which key goes on. Hidden while the key belongs to a text field beside the help.</summary>
     [Authored] private AlphaGroup _nextKey;
     [Authored] private AlphaGroup _pageGroup;
     [Authored] private KxImage _pageImage;
@@ -49,6 +49,9 @@ public class UI_Window_TutorialPopup : UI_Window
     private Vector2 _placedIn;
 
     protected override bool HoldsInput => true;
+
+    /// <summary>Help is only an addition to the window that it is about. It hides behind others.</summary>
+    public override bool CoversLaterWindows => false;
 
     /// <summary>A page with its loaded picture.</summary>
     public class TutorialPageData(string imageDefId, string localizationDefId)
@@ -132,7 +135,7 @@ public class UI_Window_TutorialPopup : UI_Window
     protected override void MUpdate()
     {
         base.MUpdate();
-        _nextKey.Alpha = IsSomebodyWriting ? 0 : 1;
+        _nextKey.Alpha = IsFocused && !IsSomebodyWriting ? 1 : 0;
         bool isShown = !IsOtherWindowInFront();
         // The player may change the size of the game's window.
         if (isShown == _card.SceneObject.Active && (!isShown || !IsOpen || _card.ParentRect!.Size == _placedIn))

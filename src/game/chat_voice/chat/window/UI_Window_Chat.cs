@@ -108,7 +108,7 @@ public partial class UI_Window_Chat : UI_Window
         base.MOnEnable();
         var input = TamselInputManager.instance.OrFail();
         input.RegisterAction(InputMapConsts.SelectChat, SelectInputField);
-        input.RegisterAction(InputMapConsts.UIBack, DeselectWindow);
+        BackButtonHandler.Push(DeselectWindow, isLast: true);
         if (!_inputField.Exists())
             return;
         _inputField.Limit = GlobalChartData.GetIntWithDefID(GlobalDefDefines.MAXLENGTHCHATTEXT, 150);
@@ -121,7 +121,7 @@ public partial class UI_Window_Chat : UI_Window
     {
         base.MOnDisable();
         TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.SelectChat, SelectInputField);
-        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, DeselectWindow);
+        BackButtonHandler.Pop(DeselectWindow);
         Release();
         if (!_inputField.Exists())
             return;
