@@ -15,10 +15,16 @@ public partial class UI_Window_Chat
     [AtStart(StartMoment.Earliest), CoreResetTarget]
     private static void StartSilent() => isChatting = false;
 
+    private void OnWriteKey()
+    {
+        if (!UI_Window_Dialog.MayBeReadOn)
+            SelectInputField();
+    }
+
     /// <summary>Begins to write. If the open tab has no text field, the first one opens.</summary>
     public void SelectInputField()
     {
-        if (CorePlatformManager.IsMobilePlatform() || UI_Window_Dialog.HasJustClosed)
+        if (CorePlatformManager.IsMobilePlatform())
             return;
         if (_inputField.Exists() && !_inputField.SceneObject.Active)
             _tabGroup.ClickTab(0);
