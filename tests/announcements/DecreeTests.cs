@@ -27,6 +27,18 @@ public class DecreeTests : WorldTest
     }
 
     [Fact]
+    public void A_notice_keeps_to_the_dates_of_the_calendar()
+    {
+        Arrive();
+        string closed = CalendarChartData.GetDefIDs().First(static id => !CalendarChartData.IsOpen(id));
+        var balloon = CraftableItemChartData.GetDefWithDefID("54761")!;
+        string header = balloon.GetComponent<DecreeDefComponent>()!.localizedHeaderDefId;
+        Assert.Contains(Await(DecreeSrvHandler.RequestDecrees()).items, one => one.headerLocalizationDefId == header);
+        balloon.GetComponent<AvailabilityDefComponent>()!.dateOverrideRef = new ChartDef { DefID = closed };
+        Assert.DoesNotContain(Await(DecreeSrvHandler.RequestDecrees()).items, one => one.headerLocalizationDefId == header);
+    }
+
+    [Fact]
     public void New_players_get_the_news_after_their_first_talk()
     {
         Arrive();
