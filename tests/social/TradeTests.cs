@@ -542,13 +542,38 @@ public class TradeTests : ChatTest
         Begin();
         string picks = IdOf(_meId, Goods.Lockpicks);
         int count = CountOf(_meId, Goods.Lockpicks);
-        OnServer("Ready", player =>
+        OnServer("Ready", player => Part<Tamsel.Server.TradeLists>().Update(player, new TradeListUpdateResponse(picks, true)));
+        Assert.Contains(picks, Shown());
+        OnServer("Ready", player => Part<Goods>().Take(player, Goods.Lockpicks, count));
+        Assert.DoesNotContain(picks, Shown());
+
+        string Shown()
         {
-            Part<Tamsel.Server.TradeLists>().Update(player, new TradeListUpdateResponse(picks, true));
-            Part<Goods>().Take(player, Goods.Lockpicks, count);
-        });
-        _friend.Send(XtCmd.TradeList, _meId);
-        Assert.DoesNotContain(picks, string.Join(' ', Expect(_friend, XtCmd.TradeList).Data));
+            _friend.Send(XtCmd.TradeList, _meId);
+            return new ItemsMessage(Expect(_friend, XtCmd.TradeList)).ItemsJson.ToJsonString();
+        }
+    }
+
+    /// <summary>Authors give things a price, or take it away, long after players have got them.</summary>
+    [Fact]
+    public void Things_can_be_traded_while_they_have_a_price()
+    {
+        const string gift = "50332";
+        StartGame();
+        var things = (Dictionary<string, ThingKindFacts>)Part<WorldFacts>().Things;
+        string friend = UuidOf("Friend");
+        OnServer(() => Part<Goods>().Give(friend, gift, 1));
+        Assert.False(IsTradable());
+        things[gift] = things[gift] with { Cost = [new AmountFacts(Goods.Likes, 50)] };
+        Assert.True(IsTradable());
+        things[gift] = things[gift] with { Cost = [] };
+        Assert.False(IsTradable());
+
+        bool IsTradable()
+        {
+            Visitor().Dispose();
+            return OnServer(items => items.FindByDef(friend, ItemType.Clothing, gift)!.Components.ContainsKey("Tradable"));
+        }
     }
 
     [Fact]

@@ -34,6 +34,20 @@ internal sealed class Goods(Items items, LookSlots slots, WorldFacts facts, Time
 
     private bool CanBeTraded(string defId) => TradeRules.CanBeTraded(facts.Things[defId].Type, defId, facts.Things[defId].Cost.Count > 0);
 
+    /// <summary>Things can get a price, or lose it, after players have got them. What belongs to a home never gets one of its own.</summary>
+    public void FollowPrices(string owner)
+    {
+        foreach (var item in new[] { ItemType.Clothing, ItemType.Dye, ItemType.Furniture }.SelectMany(type => items.Of(owner, type)))
+        {
+            if (!facts.Things.ContainsKey(item.DefId) || facts.BelongsToHomes(item.DefId)
+                || CanBeTraded(item.DefId) == item.Components.ContainsKey(ItemComponents.Tradable))
+                continue;
+            if (!item.Components.Remove(ItemComponents.Tradable))
+                item.Components[ItemComponents.Tradable] = new JsonObject { ["isInTradeList"] = false };
+            items.Save(item);
+        }
+    }
+
     public bool CanBeTraded(Item item) =>
         item.Components.ContainsKey(ItemComponents.Tradable) && facts.Things.ContainsKey(item.DefId) && CanBeTraded(item.DefId);
 
