@@ -560,21 +560,78 @@ public class DecoratingTests : WorldTest
     {
         BeginToDecorate();
         Place(Table);
-        Home.updateItems.Add(new UpdateItem("nothing"));
-        bool? isSaved = null;
-        CoreMessageManager.AddListener<DenStateUpdateResponse>(Hear);
-        UI_Window_SanctuaryDecorate.CloseWindow();
-        Until(() => isSaved is not null);
-        Assert.False(isSaved);
-        Run(0.5f);
-        Home.updateItems.RemoveAll(static update => update.denItemInvId == "nothing");
+        var homes = SaveWithoutHomes();
         if (leaves)
             RoomManager.instance!.LoadLevel(Island);
-        Until(() => isSaved == true, 20, "the next attempt");
-        CoreMessageManager.RemoveListener<DenStateUpdateResponse>(Hear);
-        Assert.Contains(Mine(Table).Id, SavedPlaces.Keys);
+        BringBack(homes);
+        Until(() => SavedPlaces.ContainsKey(Mine(Table).Id), 20, "the next attempt");
+    }
 
-        void Hear(DenStateUpdateResponse answer) => isSaved = answer.status;
+    [Fact]
+    public void Players_know_that_the_server_does_not_save_their_home()
+    {
+        BeginToDecorate();
+        Place(Table);
+        Assert.Equal("", WindowClosing.Loss);
+        var homes = SaveWithoutHomes();
+        Until(static () => CoreWindowManager.IsPopupInFront, 30, "a message");
+        Assert.NotEqual("", WindowClosing.Loss);
+        Press("UI_Window_OkPopup/OkButton");
+        BringBack(homes);
+        OpenWindow();
+        Save();
+        Assert.Contains(Mine(Table).Id, SavedPlaces.Keys);
+        Assert.Equal("", WindowClosing.Loss);
+    }
+
+    /// <summary>Closes the window while the server has no homes in its content, so that it refuses to save one.</summary>
+    private Dictionary<string, HomeFacts> SaveWithoutHomes()
+    {
+        var homes = OnServer(() =>
+        {
+            var all = (Dictionary<string, HomeFacts>)Part<WorldFacts>().Homes;
+            var taken = all.ToDictionary();
+            all.Clear();
+            return taken;
+        });
+        bool isRefused = false;
+        void Hear(DenStateUpdateResponse answer) => isRefused = !answer.status;
+        CoreMessageManager.AddListener<DenStateUpdateResponse>(Hear);
+        UI_Window_SanctuaryDecorate.CloseWindow();
+        Until(() => isRefused);
+        CoreMessageManager.RemoveListener<DenStateUpdateResponse>(Hear);
+        return homes;
+    }
+
+    private void BringBack(Dictionary<string, HomeFacts> homes) => OnServer(() =>
+    {
+        foreach (var (kind, home) in homes)
+            ((Dictionary<string, HomeFacts>)Part<WorldFacts>().Homes)[kind] = home;
+    });
+
+    [Fact]
+    public void A_thing_that_the_server_finds_inside_another_one_goes_back_into_the_bag()
+    {
+        BeginToDecorate();
+        string def = Mine(Chair).defID!;
+        Give(def);
+        Until(() => UserManager.Me!.Inventory.GetItemCount(def) >= 2);
+        string[] chairs = [.. UserManager.Me!.Inventory.GetItemsByDefId(def).Select(static chair => chair.Id)];
+        foreach (string chair in chairs)
+        {
+            Home.SpawnFromUI(UserManager.Me!.Inventory.GetById(chair)!, inWasDragged: false);
+            Until(() => Find(chair).Exists());
+        }
+        Run(0.5f);
+        Find(chairs[1])!.MovePosition(Find(chairs[0])!.Transform.Position);
+        Find(chairs[1])!.UpdateObject(false);
+        Place(Table);
+        Save();
+        Until(() => !Find(chairs[1]).Exists(), what: "the chair's end");
+        Assert.True(SavedPlaces.ContainsKey(chairs[0]) && SavedPlaces.ContainsKey(Mine(Table).Id));
+        Press("UI_Window_OkPopup/OkButton");
+
+        static SanctuaryObjectBase? Find(string id) => Home.sanctuaryObjectsInScene.Find(it => it.Exists() && it.inventoryId == id);
     }
 
     [Fact]

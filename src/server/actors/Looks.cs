@@ -154,8 +154,7 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
             throw new FormatException($"A look with {decals} decals.");
     }
 
-    /// <summary>Everybody has the common body parts. Unique ones are sold.</summary>
-    private bool IsUnpaid(Player player, string part) => facts.Things.GetValueOrDefault(part) is { IsUnique: true }
+    private bool IsUnpaid(Player player, string part) => facts.MustBeEarned(part)
         && items.FindByDef(player.Uuid, ItemType.BodyPart, part) is null;
 
     /// <summary>Returns the piece of clothing in the colours that the player's item has; null if they own no such item.</summary>

@@ -8,8 +8,8 @@ namespace Tamsel.Server;
 
 /// <summary>Logs players in to the game. They prove themselves with the token of their account.</summary>
 [ServerPart]
-internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, Players players, Looks looks, Starters starters, Homes homes,
-    PlayerQuests quests, QuestLog questLog, Settings settings, TimeProvider time, ILogger<GameLogin> log)
+internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, Players players, Looks looks, Starters starters, Goods goods,
+    Homes homes, PlayerQuests quests, QuestLog questLog, Settings settings, TimeProvider time, ILogger<GameLogin> log)
 {
     private const string Zone = "kxLogin";
     private static readonly DateTimeOffset _epoch = new(2015, 1, 1, 0, 0, 0, TimeSpan.Zero);
@@ -73,6 +73,7 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
         (session.Player, session.LastActivity) = (player, time.GetTimestamp());
         starters.GiveBodyPartsTo(player.Uuid);
         starters.GiveGesturesTo(player.Uuid);
+        goods.FollowPrices(player.Uuid);
         homes.GiveTo(player.Uuid);
         // After a repaired connection, players may still see the end of their last quest.
         if (!player.IsReturning)

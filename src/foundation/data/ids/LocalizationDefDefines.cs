@@ -292,6 +292,7 @@ public static class LocalizationDefDefines
     public const string SANCTUARY_LOWERBASEMENT = "52405";
     public const string SANCTUARY_NOTSAVEDTITLE = "52406";
     public const string SANCTUARY_NOTSAVED = "52407";
+    public const string SANCTUARY_PUTBACK = "52408";
     public const string DECORATE_FITS = "52410";
     public const string DECORATE_NEEDSWALL = "52411";
     public const string DECORATE_NEEDSFLOOR = "52412";
@@ -522,6 +523,7 @@ public static class LocalizationDefDefines
     public const string TRADE_BEGINS = "54832";
     public const string TRADE_CONNECTIONLOST = "58800";
     public const string TRADE_FULL = "69701";
+    public const string TRADE_REFUSED = "69721";
     public const string PARTY_GONE = "54840";
     public const string PARTY_JOINED = "54841";
     public const string PARTY_ASKED = "66782";

@@ -30,7 +30,11 @@ public class UI_EditItemPanel_Dyes : BehaviourBase
 
     public Item? SelectedDyeItem => _itemList.CurrentlySelectedData;
 
-    protected override void OnCreate() => _itemList.OnItemSelected += OnDyeSelected;
+    protected override void OnCreate()
+    {
+        _itemList.OnItemSelected += OnDyeSelected;
+        this.Listen<InventoryItemRemovedEvent>(_ => DropMissingDyes());
+    }
 
     public void Setup(Item item)
     {
@@ -112,6 +116,16 @@ public class UI_EditItemPanel_Dyes : BehaviourBase
             ShowSelected(null);
         _itemList.Refresh();
         RefreshPreview();
+    }
+
+    /// <summary>The player can trade in front of this window. Areas keep their colour if their dye is gone.</summary>
+    private void DropMissingDyes()
+    {
+        for (int i = 0; i < _dyeAssignments.Count && !_dyeHasBeenApplied; i++)
+        {
+            if (_dyeAssignments[i].dye is { } dye && (UserManager.Me?.Inventory.Contains(dye.Id) != true || GetAvailableDyeCount(dye) < 0))
+                Assign(i, null);
+        }
     }
 
     /// <summary>How much of a dye is left, if all choices are applied.</summary>

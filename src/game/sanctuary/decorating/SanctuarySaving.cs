@@ -4,10 +4,22 @@
 /// </summary>
 internal sealed class SanctuarySaving(Component home)
 {
+    /// <summary>
+    /// In milliseconds. A connection that is silent for so long counts as lost, so no answer can come any more. Before that, sending the changes
+    /// again could undo newer ones.
+    /// </summary>
+    private const int LongestWait = 30_000;
+
+    /// <summary>Answers usually come at once. After so many seconds, something is wrong.</summary>
+    private const double UsualWait = 3;
+
     private const float SecondsBeforeRetry = 3;
 
     /// <summary>After this many failures in a row, changes wait until the owner decorates again or leaves.</summary>
-    private const int MaxFailedSaves = 5;
+    private const int MaxFailedSaves = 2;
+
+    /// <summary>Since when the server hasn't confirmed changes of the player's home. Null if it knows all that was sent.</summary>
+    [CoreResetTarget] private static double? _unconfirmedSince;
 
     private int _failedSaves;
 
@@ -24,6 +36,12 @@ internal sealed class SanctuarySaving(Component home)
 
     /// <summary>Whether the owner is decorating. Until the end of that, changes can be taken back.</summary>
     internal bool IsDecorating { get; private set; }
+
+    /// <summary>Whether the server should have confirmed the last changes by now. Also true after the owner has left the home.</summary>
+    internal static bool IsLate => _unconfirmedSince is { } since && Clock.UnscaledTime - since > UsualWait;
+
+    /// <summary>The server could not leave these objects where the owner had put them. They are back in the owner's bag.</summary>
+    internal event Action<List<string>>? PutBack;
 
     /// <summary>All furniture must go back to the places that are passed.</summary>
     internal event Action<Dictionary<string, UpdateItem>>? FurnitureGoesBack;
@@ -60,41 +78,73 @@ internal sealed class SanctuarySaving(Component home)
             return;
         }
         if (Changes.Send() is not { } batch)
+        {
+            _unconfirmedSince = null;
             return;
+        }
+        _unconfirmedSince ??= Clock.UnscaledTime;
         Send(batch, UserManager.Me?.UUID).FireAndForget();
         CoreSharedUtils.ClearAssets(garbageCollect: batch.Removals.Length > 0 || batch.Rooms.Count > 0);
     }
 
     private async Task Send(SanctuaryChanges.Batch batch, string? owner)
     {
-        bool isSaved = await Request(batch) is { status: true };
-        if (isSaved)
-            Changes.Confirm();
+        var answer = await Request(batch);
+        if (answer is { status: true })
+        {
+            (_failedSaves, _unconfirmedSince) = (0, null);
+            if (Changes.Confirm(answer.RemovedItemIds) is { Count: > 0 } putBack)
+                Tell(putBack);
+        }
         else
             Changes.Refuse();
         bool savesAgain = _savesAgain || _goesBack;
         _savesAgain = false;
         if (_goesBack)
             GoBack();
-        if (isSaved)
-            _failedSaves = 0;
-        else
+        if (answer is not { status: true })
         {
             Dbg.LogWarning($"The server has not saved {batch.Updates.Length} changed and {batch.Removals.Length} removed objects of the home");
-            if (_failedSaves == 0 && home.Exists())
-                TellNotSaved();
             if (++_failedSaves > MaxFailedSaves)
+            {
+                TellNotSaved();
+                if (!home.Exists())
+                    _unconfirmedSince = null;
                 return;
+            }
             savesAgain = true;
-            await Pause.Seconds(SecondsBeforeRetry * _failedSaves);
+            await Pause.Milliseconds((int)(1000 * SecondsBeforeRetry));
+            // Also after the game has started over.
+            await Pause.Until(static () => WorldReport.IsPossible && UserManager.Me is not null);
         }
         // Changes of an owner who is decorating are sent at the end. Until then, they can be taken back.
         if (savesAgain && UserManager.Me?.UUID == owner && (!home.Exists() || !IsDecorating))
             SendChanges();
     }
 
-    private static Task<DenStateUpdateResponse?> Request(SanctuaryChanges.Batch batch) =>
-        SanctuaryXtHandler.RequestUpdateDenState(batch.Updates, batch.Removals, batch.Rooms);
+    /// <returns>Null if there will be no answer.</returns>
+    private static async Task<DenStateUpdateResponse?> Request(SanctuaryChanges.Batch batch)
+    {
+        DenStateUpdateResponse? answer = null;
+        var answered = CoreMessageManager.AwaitEitherMessage<DenStateUpdateResponse, Server.ServerConnectionLostMessage>(
+            message => answer = message, static _ => { }, LongestWait);
+        SanctuaryXtHandler.RequestUpdateDenState(batch.Updates, batch.Removals, batch.Rooms).FireAndForget();
+        await answered;
+        return answer;
+    }
+
+    private void Tell(List<string> putBack)
+    {
+        PutBack?.Invoke(putBack);
+        // What the player no longer has isn't in the bag either.
+        var names = putBack.Select(static id => UserManager.Me?.Inventory.GetById(id)?.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedName)
+            .OfType<string>().Distinct().ToList();
+        if (names.Count > 0)
+        {
+            CoreWindowManager.QueueOkWindow(LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOPLACETITLE),
+                LocalizationChartData.Format(LocalizationDefDefines.SANCTUARY_PUTBACK, string.Join(", ", names)));
+        }
+    }
 
     private static void TellNotSaved() => CoreWindowManager.QueueOkWindow(
         LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOTSAVEDTITLE),
