@@ -21,8 +21,22 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
 
     private const string LocalLookPreference = "SerializedLocalActorInfo";
 
+    private int _saves;
+
     /// <summary>Whether the look has changed since the server last confirmed that it saved it.</summary>
     public bool IsUnsaved { get; private set; }
+
+    /// <returns>Whether the server has saved the look as it is now.</returns>
+    private async Task<bool> Send()
+    {
+        int save = ++_saves;
+        IsUnsaved = true;
+        bool isSaved = await AvatarXtHandler.RequestAvatarLookCustomize(this) is { Success: true };
+        // After a lost connection, the look has been sent once more, and the first request has no answer.
+        if (save == _saves)
+            IsUnsaved = !isSaved;
+        return !IsUnsaved;
+    }
 
     /// <summary>Updates the player's creature to the look, and sends it to the server.</summary>
     /// <param name="inChange">What has changed. By default the creature is built again, and is invisible until then.</param>
@@ -37,8 +51,7 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
         info.SyncInventoryItems(me.Inventory);
         if (me.ActiveAvatarLookItem == this)
             info.SetDirty(inChange, true);
-        IsUnsaved = await AvatarXtHandler.RequestAvatarLookCustomize(this) is not { Success: true };
-        return !IsUnsaved;
+        return await Send();
     }
 
     /// <summary>
@@ -48,7 +61,7 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
     public async Task SaveAgain()
     {
         if (IsUnsaved)
-            IsUnsaved = await AvatarXtHandler.RequestAvatarLookCustomize(this) is not { Success: true };
+            await Send();
     }
 
     /// <summary>Saves the look while the program closes. The server may end with the program, so this waits for its answer.</summary>
@@ -77,9 +90,7 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
         {
             info.CopyOver(inTargetSlot.info);
             inTargetSlot.Name = inSaveSlotName;
-            inTargetSlot.IsUnsaved = true;
-            inTargetSlot.IsUnsaved = await AvatarXtHandler.RequestAvatarLookCustomize(inTargetSlot) is not { Success: true };
-            return !inTargetSlot.IsUnsaved;
+            return await inTargetSlot.Send();
         }
         else
             return true;
