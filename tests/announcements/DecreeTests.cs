@@ -39,16 +39,27 @@ public class DecreeTests : WorldTest
     }
 
     [Fact]
-    public void New_players_get_the_news_once_they_have_tried_to_walk()
+    public void New_players_get_the_news_after_their_first_talk()
     {
         Arrive();
         GameTutorialController.IsOn = true;
         Arrival.Begin();
+        CoreMessageManager.SendMessage(new HudOpenedMessage());
+        AssertNoNews();
         CoreMessageManager.SendMessage(new OnboardingOutroCompleteMessage());
+        AssertNoNews();
+        CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<UI_FirstSteps>()!.BtnClicked_Close();
+        AssertNoNews();
+        // Other lands bring the HUD again.
+        CoreMessageManager.SendMessage(new HudOpenedMessage());
+        BeginHelp();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Decrees>().OrNull() is { IsOpen: true });
+    }
+
+    private void AssertNoNews()
+    {
         Run(2);
         Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_Decrees)));
-        CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<UI_FirstSteps>()!.BtnClicked_Close();
-        Until(() => CoreWindowManager.GetWindow<UI_Window_Decrees>().OrNull() is { IsOpen: true });
     }
 
     /// <summary>The scene with which new players arrive.</summary>

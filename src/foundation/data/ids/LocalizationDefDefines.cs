@@ -323,6 +323,8 @@ public static class LocalizationDefDefines
     public const string SHOP_BAGFULL = "49616";
     public const string SHOP_CANTAFFORD = "49617";
     public const string SHOP_REFUSED = "49618";
+    public const string UI_NOANSWER = "67062";
+    public const string UI_LATEANSWER = "67063";
     public const string SHOP_NOANSWER = "49619";
     public const string SHOP_LEFTTOOEARLY = "67200";
     public const string SKETCHES_NOANSWER = "53581";
@@ -522,6 +524,7 @@ public static class LocalizationDefDefines
     public const string TRADE_BEGINS = "54832";
     public const string TRADE_CONNECTIONLOST = "58800";
     public const string TRADE_FULL = "69701";
+    public const string TRADE_REFUSED = "69721";
     public const string PARTY_GONE = "54840";
     public const string PARTY_JOINED = "54841";
     public const string PARTY_ASKED = "66782";
