@@ -6,7 +6,7 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class Goods(Items items, LookSlots slots, WorldFacts facts, TimeProvider time)
 {
-    internal const string Likes = "2327", Lockpicks = "8372";
+    internal const string Likes = "2327", Lockpicks = TradeRules.Lockpicks;
 
     /// <summary>How many a player has. 0 for things that are not counted: nothing can be paid with them.</summary>
     public int CountOf(string owner, string defId) =>
@@ -32,11 +32,7 @@ internal sealed class Goods(Items items, LookSlots slots, WorldFacts facts, Time
         return [given];
     }
 
-    /// <summary>
-    /// Players trade ingredients, lockpicks, and what has a price. Without a price, clothing, dyes and furniture are gifts and rewards.
-    /// </summary>
-    private bool CanBeTraded(string defId) => defId == Lockpicks || facts.Things[defId] is { Type: ItemType.Ingredient }
-        or { Type: ItemType.Clothing or ItemType.Dye or ItemType.Furniture, Cost.Count: > 0 };
+    private bool CanBeTraded(string defId) => TradeRules.CanBeTraded(facts.Things[defId].Type, defId, facts.Things[defId].Cost.Count > 0);
 
     /// <summary>Things can get a price, or lose it, after players have got them. What belongs to a home never gets one of its own.</summary>
     public void FollowPrices(string owner)
