@@ -161,7 +161,8 @@ public class UI_EditItemPanel_Dyes : BehaviourBase
         // A lost connection has a message of its own.
         if (answer is { Success: true } || !NetworkManager.IsLoggedIn)
             return;
-        UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.INVENTORY_DYEINGFAILED));
+        UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(
+            answer is null ? LocalizationDefDefines.UI_NOANSWER : LocalizationDefDefines.INVENTORY_DYEINGFAILED));
         if (UI_Stage_3DItem.instance.OrNull() is { Item: { } shown } stage && shown.Id == item.Id)
             await stage.SetItem(item);
     }
