@@ -41,6 +41,9 @@ internal sealed class WorldFacts
         /// <summary>Definitions of heads, tails and all other parts of creatures.</summary>
         public List<string> BodyParts { get; init; } = [];
 
+        /// <summary>Where each part of a creature belongs, such as to the head. Also those that stand for having nothing there.</summary>
+        public Dictionary<string, string> BodyPartPlaces { get; init; } = [];
+
         /// <summary>Those <see cref="BodyParts"/> that are wings.</summary>
         public List<string> Wings { get; init; } = [];
 
@@ -216,6 +219,7 @@ internal sealed class WorldFacts
 
     public IReadOnlyDictionary<string, int> Gestures => _content.Gestures;
     public IReadOnlyList<string> BodyParts => _content.BodyParts;
+    public IReadOnlyDictionary<string, string> BodyPartPlaces => _content.BodyPartPlaces;
     public IReadOnlyList<string> Wings => _content.Wings;
     public int MaxDecals => _content.MaxDecals;
 

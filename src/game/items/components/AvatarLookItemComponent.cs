@@ -23,18 +23,28 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
 
     private int _saves;
 
+    /// <summary>The server doesn't accept the look as it is now.</summary>
+    private bool _isRefused;
+
     /// <summary>Whether the look has changed since the server last confirmed that it saved it.</summary>
     public bool IsUnsaved { get; private set; }
 
     /// <returns>Whether the server has saved the look as it is now.</returns>
     private async Task<bool> Send()
     {
-        int save = ++_saves;
-        IsUnsaved = true;
-        bool isSaved = await AvatarXtHandler.RequestAvatarLookCustomize(this) is { Success: true };
+        int save = ++_saves, decals = info.DecalCount;
+        (IsUnsaved, _isRefused) = (true, false);
+        var answer = await AvatarXtHandler.RequestAvatarLookCustomize(this);
         // After a lost connection, the look has been sent once more, and the first request has no answer.
-        if (save == _saves)
-            IsUnsaved = !isSaved;
+        if (save != _saves)
+            return !IsUnsaved;
+        (IsUnsaved, _isRefused) = (answer is not { Success: true }, answer is { Success: false });
+        if (info.DecalCount < decals)
+        {
+            // The server has sent the look as it keeps it.
+            info.SetDirty(ActorInfoDirtyType.DecalAddRemove, true);
+            CoreMessageManager.SendMessage(new DecalsLeftOutMessage());
+        }
         return !IsUnsaved;
     }
 
@@ -55,12 +65,12 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
     }
 
     /// <summary>
-    /// Sends the look once more if the server hasn't confirmed it. A change that was made while the connection was lost would be gone after
+    /// Sends the look once more if the server hasn't answered. A change that was made while the connection was lost would be gone after
     /// the next login.
     /// </summary>
     public async Task SaveAgain()
     {
-        if (IsUnsaved)
+        if (IsUnsaved && !_isRefused)
             await Send();
     }
 
