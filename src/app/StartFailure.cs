@@ -67,7 +67,7 @@ internal static class StartFailure
     internal static void ExplainWait(Task starting)
     {
         Log.Info("The server of the game that runs already doesn't answer yet.");
-        var note = Assets.Load<SceneObject>("ui/StartNote")!.Copy();
+        var note = Assets.Load<SceneObject>("ui/start/StartNote")!.Copy();
         note.GetInChildren<KxTextLabel>()!.Text = _waits.GetValueOrDefault(Language, _waits["en"]);
         while (!starting.IsCompleted && !GameLoop.QuitRequested)
             GameLoop.Frame(FramePace.Next());

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Tamsel.Protocol;
 using Tamsel.Server;
 
 namespace Tamsel.Sanctuary.Tests;
@@ -567,6 +568,46 @@ public class DecoratingTests : WorldTest
         Until(() => SavedPlaces.ContainsKey(Mine(Table).Id), 20, "the next attempt");
     }
 
+    /// <summary>The server never hears of the changes. The game notices late that the connection is dead.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Changes_that_were_lost_with_the_connection_are_saved_after_the_return(bool leaves)
+    {
+        using var link = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        ServerAddress.Current = Server.Address with { Game = link.Port };
+        BeginToDecorate();
+        Place(Table);
+        link.IsSilent = true;
+        ServerAddress.Current = Server.Address;
+        UI_Window_SanctuaryDecorate.CloseWindow();
+        Run(4);
+        Assert.NotEqual("", WindowClosing.Loss);
+        if (leaves)
+            RoomManager.instance!.LoadLevel(Island);
+        Until(() => SavedPlaces.ContainsKey(Mine(Table).Id), 60, "the saved table");
+        Run(1);
+        Assert.Equal(("", false), (WindowClosing.Loss, CoreWindowManager.IsPopupInFront));
+    }
+
+    [Fact]
+    public void Changes_that_the_server_could_not_store_are_saved_after_the_game_has_started_over()
+    {
+        BeginToDecorate();
+        Place(Table);
+        string table = Mine(Table).Id, owner = NetworkManager.UUID!;
+        SetWritable(false);
+        UI_Window_SanctuaryDecorate.CloseWindow();
+        Until(static () => UI_Reset.resetPopup, what: "the reason");
+        SetWritable(true);
+        UI_Reset.instance!.BtnClicked_Button();
+        UntilIn(Island);
+        Until(() => OnServer(() => Part<Homes>().Of(owner)!.Placements.ContainsKey(table)), 60, "the saved table");
+        Run(1);
+        Assert.Equal("", WindowClosing.Loss);
+        ExpectErrors(nameof(SplashError.SERVER_OUT_OF_SPACE));
+
+        void SetWritable(bool isWritable) => OnServer(() => Part<Store>().Run($"PRAGMA query_only = {(isWritable ? 0 : 1)}"));
+    }
+
     [Fact]
     public void Players_know_that_the_server_does_not_save_their_home()
     {
@@ -844,6 +885,14 @@ public class DecoratingTests : WorldTest
         Run(0.5f);
         Assert.Equal(before, Home.GetLightColor()!.defID);
         Assert.Equal(before, Cells().Find(static cell => cell.Data is not null && cell.Button!.IsOn)!.Data!.defID);
+    }
+
+    [Fact]
+    public void A_room_whose_light_was_removed_has_its_first_one()
+    {
+        BeginToDecorate();
+        Home.GetServerRoomData(0).color = "gone";
+        Assert.Equal(CraftableItemDefDefines.INTERIOR_WARM, Home.GetLightColor()?.defID);
     }
 
     [Fact]
