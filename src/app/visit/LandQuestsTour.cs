@@ -76,7 +76,7 @@ internal sealed class LandQuestsTour : Tour
         if (!IsAlone)
             yield break;
         var hole = Objects.Find("TuesdaysTears")!.Children[0].GetInChildren<SpellBoltTarget>()!;
-        var light = VisitorAim.FetchAndThrow("a closed tear", TakeLight, () => hole.Transform.Position, new(-31.6f, 0, 17), Progress(1, 1));
+        var light = VisitorAim.FetchAndThrow("a closed tear", TakeLight, () => hole.Transform.Position, Progress(1, 1));
         foreach (var step in light)
             yield return step;
         yield return Step.Picture("tear");
