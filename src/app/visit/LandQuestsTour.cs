@@ -106,8 +106,10 @@ internal sealed class LandQuestsTour : Tour
     {
         yield return Reached(MudAndManners, 0);
         yield return GoTo("the statue", -20, -44.4f);
-        foreach (var step in TalkTo("Basalt"))
-            yield return step;
+        yield return GoUpTo("Basalt");
+        yield return VisitorLegs.Use("a talk with Basalt", static () => VisitorTalk.IsAsked);
+        yield return Step.Picture("basalt");
+        yield return VisitorTalk.Listen();
         yield return Reached(MudAndManners, 1);
         yield return GoTo("the spears", 28, -31);
         var monster = Objects.Find("MudMonster")!.Get<QuestMudMonster>()!;
