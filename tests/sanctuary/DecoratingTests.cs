@@ -338,13 +338,15 @@ public class DecoratingTests : WorldTest
         Assert.True(lamp.DoesFit(out _));
     }
 
-    private static void DragOutOfList(string thing)
+    private static void DragOutOfList(string thing) => DragOutOfList(Mine(thing));
+
+    private static void DragOutOfList(Item thing)
     {
         // The press begins in the list, so it doesn't move the view.
         Hand.PointAt(new Vector2(60, 300));
         Hand.Hold(MouseButton.Left);
         Frames(2);
-        Home.SpawnFromUI(Mine(thing), inWasDragged: true);
+        Home.SpawnFromUI(thing, inWasDragged: true);
     }
 
     [Fact]
@@ -909,9 +911,62 @@ public class DecoratingTests : WorldTest
         var place = Home.exteriorSafeSpawnObject!.GetClosestSafeSpawn(chair.Transform.Position)!.Position;
         chair.MovePosition(place with { Y = chair.Transform.Position.Y });
         // The view meets the ground a little behind its middle.
-        Home.sanctuaryCamera!.ShowInGarden(place - Vector3.UnitZ * 1.3f);
+        Home.sanctuaryCamera!.Show(place - Vector3.UnitZ * 1.3f);
         Run(2);
         Assert.True(Place(Table).DoesFit(out _));
+    }
+
+    /// <summary>Clicks in the list until nothing more fits, and then drags one more piece onto the others.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_full_home_takes_nothing_more_and_is_saved_as_it_was_seen(bool isInterior)
+    {
+        BeginToDecorate();
+        if (!isInterior)
+        {
+            Home.GoToExterior();
+            Until(static () => !Home.isInterior);
+            // The whole garden has room for hundreds.
+            Objects.Find("SanctuaryDecorationGround")!.Transform.LocalScale = new Vector3(9, 0.02f, 30);
+            Run(2);
+        }
+        Home.RemoveAllSanctuaryObjectsInRoom();
+        Give(Mine(Table).defID!, 60);
+        Item[] tables = [];
+        Until(() => (tables = [.. UserManager.Me!.Inventory.GetItemsByDefId(Mine(Table).defID!)]).Length == 61);
+        Run(0.5f);
+        int count = 0;
+        for (; !IsFull(); count++)
+        {
+            var table = tables[count];
+            Home.SpawnFromUI(table, inWasDragged: false);
+            Until(() => Home.ItemIsEquipped(table) || IsFull());
+        }
+        Assert.InRange(count, 15, 50);
+        Press("UI_Window_OkPopup/OkButton");
+        Until(static () => !IsFull());
+
+        var last = tables[^1];
+        DragOutOfList(last);
+        Hand.PointAt(OnScreen(Placed().First().meshColliderCenter));
+        Until(() => Home.ItemIsEquipped(last));
+        Run(0.5f);
+        Hand.LetGo(MouseButton.Left);
+        Run(0.5f);
+        Assert.Equal((true, false), (IsFull(), Home.ItemIsEquipped(last)));
+        Press("UI_Window_OkPopup/OkButton");
+        Until(static () => !IsFull());
+
+        Assert.All(Placed(), static it => Assert.True(it.DoesFit(out _), $"{it.Name} at {it.Transform.Position}"));
+        var places = Placed().ToDictionary(static it => it.inventoryId, static it => it.Transform.Position);
+        Save();
+        Travel(Island);
+        EnterHome();
+        Until(() => Placed().Count() == places.Count);
+        Assert.All(Placed(), it => Assert.Equal(0, Vector3.Distance(places[it.inventoryId], it.Transform.Position), 0.01f));
+
+        static bool IsFull() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists();
+        IEnumerable<SanctuaryObjectBase> Placed() => Home.sanctuaryObjectsInScene.Where(it => it.Exists() && !it.isRoomMaterial
+            && it.GetRoomIndex() >= 0 == isInterior && it.defName == Table);
     }
 
     [Fact]
@@ -950,9 +1005,9 @@ public class DecoratingTests : WorldTest
         Run(2);
         var table = Place(Table);
         // The view meets the ground a little behind its middle.
-        Home.sanctuaryCamera!.ShowInGarden(table.Transform.Position - Vector3.UnitZ * 1.3f);
+        Home.sanctuaryCamera!.Show(table.Transform.Position - Vector3.UnitZ * 1.3f);
         Run(2);
-        Assert.True(Place(Lamp).HasFreePlace());
+        Assert.True(Place(Lamp).HasFreePlace(out _));
     }
 
     [Fact]

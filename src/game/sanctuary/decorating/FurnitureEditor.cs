@@ -341,6 +341,9 @@ public sealed class FurnitureEditor
         _grabOffset = Vector2.Zero;
     }
 
+    /// <summary>Whether the player drags a piece, or has just dropped it and it still moves to that place.</summary>
+    public bool Carries(SanctuaryObjectBase it) => ReferenceEquals(Selected, it) && (IsMoving || _quickDropFrames > 0 || Drags(_left));
+
     /// <summary>A piece is taken out of the home.</summary>
     public void Forget(SanctuaryObjectBase it)
     {

@@ -144,8 +144,17 @@ public class SanctuaryCamera : ManagedBehaviour
         MoveTo(_desiredPosition + _cameraRotator.DirectionToWorld(drag));
     }
 
-    /// <summary>Moves the view over the garden.</summary>
-    public void ShowInGarden(Vector3 inPlace) => MoveTo(inPlace);
+    /// <summary>Moves the view to a place in the room or garden.</summary>
+    public void Show(Vector3 inPlace) =>
+        MoveTo(inPlace - (SanctuaryController.instance.OrNull()?.currentRoom.OrNull()?.Transform.Position ?? Vector3.Zero));
+
+    /// <summary>Whether the house would still be in front of a place if the view moved there.</summary>
+    public bool IsHiddenByHouse(Vector3 inPlace)
+    {
+        var foot = inPlace + Vector3.UnitY;
+        return Physics.Line(foot, foot + Vector3.Transform(_currentCamera.place, Rotations.FromAngles(_desiredRotation)), out _,
+            1 << SanctuaryController.playerAndCameraCollisionLayer, TriggerRule.Ignore);
+    }
 
     private void MoveTo(Vector3 place)
     {
