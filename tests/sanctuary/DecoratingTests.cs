@@ -969,6 +969,36 @@ public class DecoratingTests : WorldTest
             && it.GetRoomIndex() >= 0 == isInterior && it.defName == Table);
     }
 
+    /// <summary>The lid is round. A finger holds the candle at its top, and so points at the floor behind the chest.</summary>
+    [Theory, InlineData("Furniture_SeaChest", true), InlineData("Furniture_SeaChest", false), InlineData("Furniture_MossShelf", false)]
+    public void Small_things_stand_upright_with_their_whole_foot_on_the_furniture(string name, bool isFinger)
+    {
+        BeginToDecorate();
+        Give(CraftableItemChartData.GetDefWithDefName(name)!.defID);
+        var (below, lamp) = (Place(name), Place(Lamp));
+        var size = below.meshColliderSize;
+        foreach (float aside in (float[])[-0.45f, 0, 0.3f, 0.48f])
+        {
+            var edge = below.meshColliderCenter + new Vector3(size.X * aside, size.Y / 2, -size.Z * 0.4f);
+            if (isFinger)
+            {
+                Home.currentSanctuaryObject = lamp;
+                Hand.PointAt(OnScreen(edge) + new Vector2(0, 150));
+                Frames(2);
+                Home.MoveObjectToScreenPosition(lamp, OnScreen(edge));
+            }
+            else
+            {
+                Drag(lamp, Way(lamp, edge));
+                Drop();
+            }
+            Assert.Same(below, lamp.sanctuaryObjectParent);
+            Assert.Equal(1, lamp.Transform.Up.Y, 0.001f);
+            var over = Vector3.Abs(lamp.Transform.Position - below.meshColliderCenter) + lamp.meshColliderSize * 0.3f;
+            Assert.True(over.X < size.X / 2 && over.Z < size.Z / 2, $"{over} {size}");
+        }
+    }
+
     [Fact]
     public void A_bed_with_low_feet_fits_where_it_appears_in_the_garden()
     {

@@ -178,12 +178,15 @@ public partial class SanctuaryObjectBase
             return false;
         foreach (var hit in hits)
         {
-            if (ObjectOf(hit).OrNull() is { } other && !other.SceneObject.IsBelowOrSame(SceneObject) && !(data.canStack && other.data.canStackOn)
-                && (IsFootprint(hit) || !IsCarpetBelow(other)))
+            if (ObjectOf(hit).OrNull() is { } other && !other.SceneObject.IsBelowOrSame(SceneObject) && !StandsOn(other) && (IsFootprint(hit) || !IsCarpetBelow(other)))
                 outHit = other;
         }
         return outHit.Exists();
     }
+
+    /// <summary>Whether the object is on top of one that may hold it. Beside that one, both are in each other's way.</summary>
+    private bool StandsOn(SanctuaryObjectBase other) => data.canStack && other.data.canStackOn
+        && meshColliderBounds.Min.Y > other.meshColliderBounds.Max.Y - Headroom;
 
     /// <summary>Looks for loose things. Creatures don't count: they step aside.</summary>
     private static bool HittingRigidbodyObject(ReadOnlySpan<Collider> hits)
