@@ -51,7 +51,8 @@ public partial class SanctuaryController
                 bool hasPlace = MovePlacedItemFromUI(made, inWasDragged);
                 if (!hasPlace)
                     made.LosePlace();
-                Editor.SelectNew(made, GrowSeconds, inWasDragged);
+                if (hasPlace || inWasDragged)
+                    Editor.SelectNew(made, GrowSeconds, inWasDragged);
                 if (!hasPlace && !Editor.Carries(made))
                 {
                     TakeBack(made);
@@ -80,7 +81,8 @@ public partial class SanctuaryController
         if (_carried.OrNull() is not { } it || !it.HasPlace && Editor.Carries(it))
             return;
         _carried = null;
-        if (!it.HasPlace)
+        // The owner may have put it away already.
+        if (!it.HasPlace && sanctuaryObjectsInScene.Contains(it))
             TakeBack(it);
     }
 
