@@ -200,7 +200,11 @@ public partial class SanctuaryController
 
     private bool FindOnGround(SanctuaryObjectBase it, Predicate<Vector3> isSeen)
     {
-        var middle = it.Transform.Position;
+        // The owner may have gone to another room while the model was loading.
+        if (GetSurfaceFromRay(false, out var middle, out _).OrNull() is not { } surface)
+            return false;
+        it.SetSanctuarySurface(surface);
+        it.MovePosition(middle);
         // If the view is on the house, look in front of it.
         if (!isInterior && !it.HasFreePlace(out var obstacle) && obstacle.OrNull() is { data.isStatic: true })
             middle = exteriorSafeSpawnObject.OrNull()?.GetClosestSafeSpawn(middle).OrNull()?.Position ?? middle;
@@ -222,6 +226,9 @@ public partial class SanctuaryController
     /// <summary>Hangs a picture on one of the walls that the player sees: if possible, in a row with others.</summary>
     private bool FindOnWall(SanctuaryObjectBase it, Predicate<Vector3> isSeen)
     {
+        // The owner may have gone into the garden while the model was loading.
+        if (currentRoom.OrNull() is not { } room)
+            return false;
         var ahead = (cachedCamera.OrNull()?.Transform.Forward ?? Vector3.UnitZ) with { Y = 0 };
         var side = Vector3.Cross(Vector3.UnitY, ahead);
         foreach (bool inRow in (bool[])[true, false])
@@ -231,8 +238,8 @@ public partial class SanctuaryController
                 // There may be a doorway in the middle.
                 foreach (float aside in (float[])[0, 2, -2])
                 {
-                    var from = currentRoom!.Transform.Position + Vector3.Cross(Vector3.UnitY, direction).Normalized() * aside;
-                    if (!currentRoom.HasSurface(FurnitureFinder.FindWall(from, direction, out var wall)))
+                    var from = room.Transform.Position + Vector3.Cross(Vector3.UnitY, direction).Normalized() * aside;
+                    if (!room.HasSurface(FurnitureFinder.FindWall(from, direction, out var wall)))
                         continue;
                     it.MoveRotation(FurnitureMover.RotationOn(it, wall.Normal));
                     if (FreePlaces.Find(it, wall.Point, AreaAround(it), isSeen, inRow))
