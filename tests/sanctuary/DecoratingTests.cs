@@ -930,9 +930,9 @@ public class DecoratingTests : WorldTest
             Run(2);
         }
         Home.RemoveAllSanctuaryObjectsInRoom();
-        Give(Mine(Table).defID!, 60);
+        Give(Mine(Table).defID!, 80);
         Item[] tables = [];
-        Until(() => (tables = [.. UserManager.Me!.Inventory.GetItemsByDefId(Mine(Table).defID!)]).Length == 61);
+        Until(() => (tables = [.. UserManager.Me!.Inventory.GetItemsByDefId(Mine(Table).defID!)]).Length == 81);
         Run(0.5f);
         int count = 0;
         for (; !IsFull(); count++)
@@ -941,7 +941,7 @@ public class DecoratingTests : WorldTest
             Home.SpawnFromUI(table, inWasDragged: false);
             Until(() => Home.ItemIsEquipped(table) || IsFull());
         }
-        Assert.InRange(count, 15, 50);
+        Assert.InRange(count, 20, 70);
         Press("UI_Window_OkPopup/OkButton");
         Until(static () => !IsFull());
 

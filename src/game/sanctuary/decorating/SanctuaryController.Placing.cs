@@ -182,21 +182,25 @@ public partial class SanctuaryController
         return surface;
     }
 
-    /// <summary>Moves a new object to the nearest free place of the room or garden, and shows that place to the player.</summary>
-    /// <param name="inWasDragged">The player looks at the place to which they drag the object. So the view stays as it is.</param>
+    /// <summary>Moves a new object to the nearest free place that the player sees. If there is none, to any other in the room or garden.</summary>
+    /// <param name="inWasDragged">The player looks at the place to which they drag the object. So the view can't move to another place.</param>
     /// <returns>False if there is no free place.</returns>
     public bool MovePlacedItemFromUI(SanctuaryObjectBase inObject, bool inWasDragged = false)
     {
-        bool isFound = inObject.isWallObject ? FindOnWall(inObject, CanShow) : FindOnGround(inObject, CanShow);
-        if (isFound && !inWasDragged && (!isInterior || !IsInPicture(inObject.Transform.Position)))
-            sanctuaryCamera.OrNull()?.Show(inObject.Transform.Position);
-        return isFound;
+        if (Find(IsInPicture))
+            return true;
+        if (inWasDragged || !Find(place => isInterior || sanctuaryCamera.OrNull()?.IsHiddenByHouse(place) != true))
+            return false;
+        sanctuaryCamera.OrNull()?.Show(inObject.Transform.Position);
+        return true;
 
-        bool CanShow(Vector3 place) => inWasDragged ? IsInPicture(place) : isInterior || sanctuaryCamera.OrNull()?.IsHiddenByHouse(place) != true;
+        bool Find(Predicate<Vector3> isSeen) => inObject.isWallObject ? FindOnWall(inObject, isSeen) : FindOnGround(inObject, isSeen);
     }
 
-    private bool IsInPicture(Vector3 place) =>
-        cachedCamera.OrNull()?.WorldToViewport(place) is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 };
+    /// <summary>Whether the player sees a place now. The tools cover the edges of the picture.</summary>
+    private bool IsInPicture(Vector3 place) => cachedCamera.OrNull() is { } camera
+        && camera.WorldToViewport(place) is { X: > 0.05f and < 0.95f, Y: > 0.12f and < 0.88f, Z: > 0 }
+        && (isInterior || !SanctuaryCamera.IsHiddenByHouse(place, camera.Transform.Position));
 
     private bool FindOnGround(SanctuaryObjectBase it, Predicate<Vector3> isSeen)
     {
