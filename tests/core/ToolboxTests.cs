@@ -120,6 +120,18 @@ public class ToolboxTests : GameTest
         Assert.InRange(group.Alpha, 0, 0.2f);
         Run(1.1f);
         Assert.Equal(0.5f, group.Alpha);
+
+        // It also fades back step by step. A quicker play changes nothing about the next one.
+        fade.PlayTweenIn(0.1f, reversed: true);
+        Run(0.15f);
+        Assert.Equal(0, group.Alpha);
+        fade.PlayTweenForward();
+        Run(1.1f);
+        fade.PlayTweenBackward();
+        Run(0.5f);
+        Assert.InRange(group.Alpha, 0.1f, 0.4f);
+        Run(0.6f);
+        Assert.Equal(0, group.Alpha);
     }
 
     [Fact]

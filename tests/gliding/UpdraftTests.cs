@@ -137,6 +137,20 @@ public class UpdraftTests : WorldTest
     }
 
     [Fact]
+    public void Standing_creatures_spread_their_wings_until_they_walk()
+    {
+        var avatar = ArriveWithWings();
+        Run(1);
+        Press(Key.F);
+        Run(2);
+        Assert.True(avatar.AnimationInGliding);
+        Hand.Hold(Key.W);
+        Run(1);
+        Hand.LetGo(Key.W);
+        Assert.False(avatar.AnimationInGliding);
+    }
+
+    [Fact]
     public void Creatures_that_land_after_a_curve_stand_upright()
     {
         var avatar = ArriveWithWings();

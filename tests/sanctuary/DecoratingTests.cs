@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Tamsel.Protocol;
 using Tamsel.Server;
 
 namespace Tamsel.Sanctuary.Tests;
@@ -562,21 +563,118 @@ public class DecoratingTests : WorldTest
     {
         BeginToDecorate();
         Place(Table);
-        Home.updateItems.Add(new UpdateItem("nothing"));
-        bool? isSaved = null;
-        CoreMessageManager.AddListener<DenStateUpdateResponse>(Hear);
-        UI_Window_SanctuaryDecorate.CloseWindow();
-        Until(() => isSaved is not null);
-        Assert.False(isSaved);
-        Run(0.5f);
-        Home.updateItems.RemoveAll(static update => update.denItemInvId == "nothing");
+        var homes = SaveWithoutHomes();
         if (leaves)
             RoomManager.instance!.LoadLevel(Island);
-        Until(() => isSaved == true, 20, "the next attempt");
-        CoreMessageManager.RemoveListener<DenStateUpdateResponse>(Hear);
-        Assert.Contains(Mine(Table).Id, SavedPlaces.Keys);
+        BringBack(homes);
+        Until(() => SavedPlaces.ContainsKey(Mine(Table).Id), 20, "the next attempt");
+    }
 
-        void Hear(DenStateUpdateResponse answer) => isSaved = answer.status;
+    /// <summary>The server never hears of the changes. The game notices late that the connection is dead.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Changes_that_were_lost_with_the_connection_are_saved_after_the_return(bool leaves)
+    {
+        using var link = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        ServerAddress.Current = Server.Address with { Game = link.Port };
+        BeginToDecorate();
+        Place(Table);
+        link.IsSilent = true;
+        ServerAddress.Current = Server.Address;
+        UI_Window_SanctuaryDecorate.CloseWindow();
+        Run(4);
+        Assert.NotEqual("", WindowClosing.Loss);
+        if (leaves)
+            RoomManager.instance!.LoadLevel(Island);
+        Until(() => SavedPlaces.ContainsKey(Mine(Table).Id), 60, "the saved table");
+        Run(1);
+        Assert.Equal(("", false), (WindowClosing.Loss, CoreWindowManager.IsPopupInFront));
+    }
+
+    [Fact]
+    public void Changes_that_the_server_could_not_store_are_saved_after_the_game_has_started_over()
+    {
+        BeginToDecorate();
+        Place(Table);
+        string table = Mine(Table).Id, owner = NetworkManager.UUID!;
+        SetWritable(false);
+        UI_Window_SanctuaryDecorate.CloseWindow();
+        Until(static () => UI_Reset.resetPopup, what: "the reason");
+        SetWritable(true);
+        UI_Reset.instance!.BtnClicked_Button();
+        UntilIn(Island);
+        Until(() => OnServer(() => Part<Homes>().Of(owner)!.Placements.ContainsKey(table)), 60, "the saved table");
+        Run(1);
+        Assert.Equal("", WindowClosing.Loss);
+        ExpectErrors(nameof(SplashError.SERVER_OUT_OF_SPACE));
+
+        void SetWritable(bool isWritable) => OnServer(() => Part<Store>().Run($"PRAGMA query_only = {(isWritable ? 0 : 1)}"));
+    }
+
+    [Fact]
+    public void Players_know_that_the_server_does_not_save_their_home()
+    {
+        BeginToDecorate();
+        Place(Table);
+        Assert.Equal("", WindowClosing.Loss);
+        var homes = SaveWithoutHomes();
+        Until(static () => CoreWindowManager.IsPopupInFront, 30, "a message");
+        Assert.NotEqual("", WindowClosing.Loss);
+        Press("UI_Window_OkPopup/OkButton");
+        BringBack(homes);
+        OpenWindow();
+        Save();
+        Assert.Contains(Mine(Table).Id, SavedPlaces.Keys);
+        Assert.Equal("", WindowClosing.Loss);
+    }
+
+    /// <summary>Closes the window while the server has no homes in its content, so that it refuses to save one.</summary>
+    private Dictionary<string, HomeFacts> SaveWithoutHomes()
+    {
+        var homes = OnServer(() =>
+        {
+            var all = (Dictionary<string, HomeFacts>)Part<WorldFacts>().Homes;
+            var taken = all.ToDictionary();
+            all.Clear();
+            return taken;
+        });
+        bool isRefused = false;
+        void Hear(DenStateUpdateResponse answer) => isRefused = !answer.status;
+        CoreMessageManager.AddListener<DenStateUpdateResponse>(Hear);
+        UI_Window_SanctuaryDecorate.CloseWindow();
+        Until(() => isRefused);
+        CoreMessageManager.RemoveListener<DenStateUpdateResponse>(Hear);
+        return homes;
+    }
+
+    private void BringBack(Dictionary<string, HomeFacts> homes) => OnServer(() =>
+    {
+        foreach (var (kind, home) in homes)
+            ((Dictionary<string, HomeFacts>)Part<WorldFacts>().Homes)[kind] = home;
+    });
+
+    [Fact]
+    public void A_thing_that_the_server_finds_inside_another_one_goes_back_into_the_bag()
+    {
+        BeginToDecorate();
+        string def = Mine(Chair).defID!;
+        Give(def);
+        Until(() => UserManager.Me!.Inventory.GetItemCount(def) >= 2);
+        string[] chairs = [.. UserManager.Me!.Inventory.GetItemsByDefId(def).Select(static chair => chair.Id)];
+        foreach (string chair in chairs)
+        {
+            Home.SpawnFromUI(UserManager.Me!.Inventory.GetById(chair)!, inWasDragged: false);
+            Until(() => Find(chair).Exists());
+        }
+        Run(0.5f);
+        Find(chairs[1])!.MovePosition(Find(chairs[0])!.Transform.Position);
+        Find(chairs[1])!.UpdateObject(false);
+        Place(Table);
+        Save();
+        Until(() => !Find(chairs[1]).Exists(), what: "the chair's end");
+        Assert.True(SavedPlaces.ContainsKey(chairs[0]) && SavedPlaces.ContainsKey(Mine(Table).Id));
+        Press("UI_Window_OkPopup/OkButton");
+
+        static SanctuaryObjectBase? Find(string id) => Home.sanctuaryObjectsInScene.Find(it => it.Exists() && it.inventoryId == id);
     }
 
     [Fact]
@@ -789,6 +887,14 @@ public class DecoratingTests : WorldTest
         Run(0.5f);
         Assert.Equal(before, Home.GetLightColor()!.defID);
         Assert.Equal(before, Cells().Find(static cell => cell.Data is not null && cell.Button!.IsOn)!.Data!.defID);
+    }
+
+    [Fact]
+    public void A_room_whose_light_was_removed_has_its_first_one()
+    {
+        BeginToDecorate();
+        Home.GetServerRoomData(0).color = "gone";
+        Assert.Equal(CraftableItemDefDefines.INTERIOR_WARM, Home.GetLightColor()?.defID);
     }
 
     [Fact]

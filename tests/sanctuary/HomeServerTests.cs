@@ -153,6 +153,24 @@ public class HomeServerTests : NetTest
     }
 
     [Fact]
+    public void A_new_area_for_dyes_has_its_first_colour()
+    {
+        Begin();
+        string defId = OnServer(() => Part<Items>().Of(_owner, ItemType.Furniture).First(thing => Part<WorldFacts>().DyeAreas(thing.DefId) > 1).DefId);
+        var colors = OnServer(() =>
+        {
+            var given = Part<Goods>().Give(_owner, defId, 1)[0];
+            var colors = given.Components[Dyes.Component]!;
+            (colors["color1HSV"], colors["color2HSV"]!["_hsv"]) = (Part<WorldFacts>().Dye(Coral), "0,0,0");
+            Part<Items>().Save(given);
+            Part<Homes>().GiveTo(_owner);
+            return Part<Items>().Find(_owner, given.Id)!.Components[Dyes.Component]!;
+        });
+        Assert.True(JsonNode.DeepEquals(Part<WorldFacts>().Dye(Coral), colors["color1HSV"]));
+        Assert.True(JsonNode.DeepEquals(Part<WorldFacts>().Colors(defId)!["color2HSV"], colors["color2HSV"]));
+    }
+
+    [Fact]
     public void Guests_see_when_the_owner_dyes_something()
     {
         Begin();
@@ -189,26 +207,109 @@ public class HomeServerTests : NetTest
     }
 
     [Fact]
-    public void A_save_that_breaks_a_rule_changes_nothing()
+    public void What_cannot_stay_where_it_was_put_goes_back_to_the_chest_and_the_rest_is_saved()
     {
         Begin();
         var owner = AtHome(SeedAccounts.Ready);
-        string lamp = Furniture[0], table = Furniture[1];
+        string lamp = Furniture[0], table = Furniture[1], cup = Furniture[2];
         string friend = Id(SeedAccounts.Friend), foreign = OnServer(() => Part<HomeVisits>().FurnitureOf(friend).Keys.First());
-        int before = Home.Placements.Count;
         UpdateItem[] wrong =
         [
-            On(foreign), On("nothing"), On(lamp, surface: 2 * Floor), On(lamp, surface: 5),
+            On(foreign), On("nothing"), On(lamp, surface: 2 * Floor), On(lamp, surface: 5), On(lamp, parent: "nothing"),
             On(lamp, x: 6.5f), On(lamp, surface: -1, x: 30), On(lamp, x: float.NaN), On(lamp, parent: lamp),
         ];
+        float x = 0;
         foreach (var update in wrong)
-            Assert.False(Save(owner, On(table), update).status);
-        string room = """{"roomIndex":99,"brightness":1.0,"color":"","rotation":0.0,"roomName":""}""";
-        Assert.False(Ask(owner, XtCmd.SanctuaryStateUpdate, new DenStateUpdateRequest([On(table)], null, [room]),
-            static answer => new DenStateUpdateResponse(answer)).status);
-        Assert.Equal(before, Home.Placements.Count);
-        Assert.True(Save(owner, On(table)).status);
+        {
+            var saved = Save(owner, On(cup, parent: update.denItemInvId), update, On(table, x: x += 0.25f));
+            Assert.True(saved.status);
+            Assert.Equal(new[] { cup, update.denItemInvId }.Order(), saved.RemovedItemIds.Order());
+            Assert.Equal(x, Home.Placements[table].Spot.Position.X);
+            Assert.Empty(Home.Placements.Keys.Intersect(saved.RemovedItemIds));
+            Save(owner, On(lamp));
+        }
     }
+
+    /// <summary>Authors can take away a light that rooms have, and make others less bright.</summary>
+    [Fact]
+    public void A_room_whose_light_is_gone_is_saved_with_its_first_light()
+    {
+        Begin();
+        var owner = AtHome(SeedAccounts.Ready);
+        string table = Furniture[0];
+        const string Room = """{"roomIndex":0,"brightness":3.0,"color":"gone","rotation":0.0,"roomName":"Nook"}""";
+        Assert.True(Ask(owner, XtCmd.SanctuaryStateUpdate, new DenStateUpdateRequest([On(table)], null, [Room.Replace("0,", "99,"), Room]),
+            static answer => new DenStateUpdateResponse(answer)).status);
+        Assert.Contains(table, Home.Placements.Keys);
+        var kept = JsonNode.Parse((string)Assert.Single(Home.House.Components["House"]!["roomData"]!.AsArray())!)!;
+        Assert.Equal(("Nook", "", 2), ((string?)kept["roomName"], (string?)kept["color"], (float)kept["brightness"]!));
+    }
+
+    [Fact]
+    public void Owners_keep_a_home_whose_parts_authors_replace()
+    {
+        Begin();
+        OnServer(() =>
+        {
+            var home = Part<Homes>().Of(_owner)!;
+            home.BoughtStage = home.Stage = 1;
+            Part<Items>().Save(home.House);
+            Part<Items>().Save(home.Class);
+        });
+        var before = Home;
+        ChangeHome(static home => home with { House = "house", Land = "land" }, kind: "class");
+        AtHome(SeedAccounts.Ready);
+        Assert.Equal(("house", "land", "class"), (Home.House.DefId, Home.Land.DefId, Home.Class.DefId));
+        Assert.Equal((before.Look.Id, 1, 1), (Home.Look.Id, Home.Stage, Home.BoughtStage));
+        Assert.Equal(before.Placements.Keys, Home.Placements.Keys);
+        Assert.Equal("house", (string?)Home.Look.Components["SanctuaryLook"]!["info"]!["houseDefID"]);
+    }
+
+    [Fact]
+    public void Owners_can_build_on_when_authors_sell_other_rooms()
+    {
+        Begin();
+        var owner = AtHome(SeedAccounts.Ready);
+        OnServer(() => Part<Goods>().Give(_owner, Goods.Likes, 6000));
+        int[] large = [1, .. _small[1..]];
+        Assert.True(Build(owner, 0, large));
+        ChangeHome(static home => home with { Rooms = home.Rooms[..2], Enlargements = [] });
+        // What the player has paid for is built.
+        Assert.True(Complete(owner, FinishedWorker()));
+        Assert.Equal(large, Home.LargeRooms);
+        Assert.True(Build(owner, 1, large));
+        Assert.True(Complete(owner, FinishedWorker()));
+        Assert.False(Build(owner, 2, large));
+        ChangeHome(static home => home with { Rooms = [.. home.Rooms, home.Rooms[1]] });
+        Assert.True(Build(owner, 2, large));
+
+        // Somebody who builds for a home that is gone is free again.
+        var gone = Home.Class;
+        OnServer(() => ((Dictionary<string, HomeFacts>)Part<WorldFacts>().Homes).Remove(gone.DefId));
+        string worker = FinishedWorker();
+        Assert.True(Complete(owner, worker));
+        Assert.False(Complete(owner, worker));
+    }
+
+    private void ChangeHome(Func<HomeFacts, HomeFacts> change, string? kind = null)
+    {
+        string former = Home.Class.DefId;
+        OnServer(() =>
+        {
+            var homes = (Dictionary<string, HomeFacts>)Part<WorldFacts>().Homes;
+            homes.Remove(former, out var home);
+            homes[kind ?? former] = change(home!);
+        });
+    }
+
+    /// <summary>Lets time pass for the one who is building.</summary>
+    private string FinishedWorker() => OnServer(() =>
+    {
+        var worker = Part<Items>().Of(_owner, ItemType.Vazozor).Find(item => (long)item.Components["Vazozor"]!["endWorkTime"]! > 0)!;
+        worker.Components["Vazozor"]!["endWorkTime"] = 1L;
+        Part<Items>().Save(worker);
+        return worker.Id;
+    });
 
     [Fact]
     public void A_home_with_very_many_things_is_saved()
@@ -225,7 +326,7 @@ public class HomeServerTests : NetTest
             new UpdateItem(chair) { gridId = Floor, position = new Vector3(i % 40 * 0.1f, 0, i / 40 * 0.1f) })]).status);
         Assert.True(Save(owner, On(chairs[0], x: -3)).status);
         // Nothing can stand inside another thing of its kind.
-        Assert.False(Save(owner, On(chairs[1], x: -3)).status);
+        Assert.Equal([chairs[1]], Save(owner, On(chairs[1], x: -3)).RemovedItemIds);
         Assert.InRange(Home.Placements.Count, many, int.MaxValue);
     }
 
@@ -292,13 +393,10 @@ public class HomeServerTests : NetTest
         Assert.False(Build(owner, 1, _small));
         Assert.Equal(before - 150, Likes);
 
-        var worker = OnServer(() => Part<Items>().Of(_owner, ItemType.Vazozor).Find(item => (long)item.Components["Vazozor"]!["endWorkTime"]! > 0)!);
-        Assert.False(Complete(owner, worker.Id));
-        // Two minutes later.
-        worker.Components["Vazozor"]!["endWorkTime"] = (long)worker.Components["Vazozor"]!["endWorkTime"]! - 120_000;
-        OnServer(() => Part<Items>().Save(worker));
-        Assert.True(Complete(owner, worker.Id));
-        Assert.False(Complete(owner, worker.Id));
+        Assert.All(OnServer(() => Part<Items>().Of(_owner, ItemType.Vazozor)), worker => Assert.False(Complete(owner, worker.Id)));
+        string worker = FinishedWorker();
+        Assert.True(Complete(owner, worker));
+        Assert.False(Complete(owner, worker));
         Assert.Equal((1, 1), (Home.Stage, Home.BoughtStage));
         // The wallpaper, floor, trim and ceiling of both rooms belong to the owner, who can dye them.
         var coverings = Coverings();

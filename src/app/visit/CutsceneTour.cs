@@ -21,7 +21,8 @@ internal sealed class CutsceneTour : Tour
         foreach (var step in LandsTour.Run("the hill", "-2 -9  -6 -4  -6 2  -9 7.5"))
             yield return step;
         yield return VisitorLegs.WalkTo("the lighthouse", new Vector3(-11.6f, 0, 10));
-        foreach (var step in VisitorTalk.TalkToTheEnd())
+        // The first answer would put off the light.
+        foreach (var step in VisitorTalk.TalkToTheEnd(answer: "Answer1"))
             yield return step;
         yield return new("the cutscene", static () => Playing.Exists());
         foreach (float time in IsAlone ? [0.1f, 0.3f, 0.5f, 0.66f, 0.78f, 0.95f] : new[] { 0.25f })

@@ -34,8 +34,14 @@ internal sealed class GlidingTour : Tour
         yield return new("a creature with wings", static () => !CoreWindowManager.GetWindow<UI_Window_CreatureCustomization>().Exists()
             && Avatar_Local.instance.OrNull() is { HasWings: true, BuildState: ActorBuildState.Built });
 
-        float ground = 0;
         yield return VisitorLegs.WalkTo("the meadow", _meadow);
+        yield return Step.Frames(30);
+        yield return VisitorLegs.Tap(Key.F);
+        yield return new("the wings on the ground", static () => Creature.AnimationInGliding);
+        yield return Step.Frames(40);
+        yield return Step.Picture("wings-spread");
+
+        float ground = 0;
         yield return VisitorLegs.WalkTo("the rising air", _updraft);
         yield return new("the rising air", static () => GlidingManager.instance!.IsInUpdraft);
         yield return Step.Do("the ground's height", () => ground = Creature.Transform.Position.Y);

@@ -20,6 +20,12 @@ internal static class VisitorLegs
     /// <summary>Most goals are given without a height. Ground so far below the sea is then the bed of a stream.</summary>
     private const float UnderWater = 0.4f;
 
+    /// <summary>
+    /// Both sides of a gate are equally near to its middle. A goal so much nearer to the creature lies on its own side.
+    /// Otherwise the way may lead around the gate.
+    /// </summary>
+    private const float OwnSide = 0.1f;
+
     /// <summary>The ground of a place that is given without its height is searched from so far above.</summary>
     private const float Sky = 60;
 
@@ -93,7 +99,7 @@ internal static class VisitorLegs
         (_goal, _legStart, _nextSearch) = (place, from, Clock.Time + SameWaySeconds);
         var down = new Ray(place with { Y = place.Y + Sky }, -Vector3.UnitY);
         // Where a bridge crosses water, the way leads over it, and not along the bed.
-        if ((!Walkways.Nearest(place, Passing, out var goal) || place.Y == 0 && goal.Y < -UnderWater)
+        if ((!Walkways.Nearest(Maths.MoveTowards(place, from, OwnSide), Passing, out var goal) || place.Y == 0 && goal.Y < -UnderWater)
             && Physics.Cast(down, out var hit, 2 * Sky, Walkways.Ground, TriggerRule.Ignore))
             goal = hit.Point;
         if (((goal - place) with { Y = 0 }).Length() > Near || Walkways.Find(from, goal, _corners) != PathStatus.Complete)

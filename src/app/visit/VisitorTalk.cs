@@ -8,6 +8,8 @@ internal static class VisitorTalk
     /// <summary>The number of frames between two answers. A fast reader takes as long.</summary>
     private const int Pause = 12;
 
+    private const string FirstAnswer = "Answer0";
+
     private static UI_Window_Dialog? Window => CoreWindowManager.GetWindow<UI_Window_Dialog>();
 
     internal static bool IsAsked => Window.OrNull() is { IsWaitingForAnswer: true };
@@ -26,16 +28,17 @@ internal static class VisitorTalk
         yield return Step.Picture("line");
     }
 
-    /// <summary>Goes through a whole talk. The first answer of a question always leads on.</summary>
-    internal static IEnumerable<Step> TalkToTheEnd(Func<Step>? goUp = null)
+    /// <summary>Goes through a whole talk.</summary>
+    /// <param name="answer">The answer to the first question. For all others, the first answer leads on.</param>
+    internal static IEnumerable<Step> TalkToTheEnd(Func<Step>? goUp = null, string answer = FirstAnswer)
     {
         foreach (var step in Begin(goUp))
             yield return step;
-        yield return Listen();
+        yield return Listen(answer);
     }
 
     /// <summary>Goes through a talk that begins by itself.</summary>
-    internal static Step Listen()
+    internal static Step Listen(string answer = FirstAnswer)
     {
         int next = 0;
         bool hasBegun = false;
@@ -44,12 +47,18 @@ internal static class VisitorTalk
             if (Window.OrNull() is not { } window)
                 return hasBegun;
             hasBegun = true;
-            if (Clock.FrameCount >= next && GoOn(window))
+            if (Clock.FrameCount < next)
+                return false;
+            if (window.IsWaitingForNext && Hand.Press("NextButton"))
+            {
                 next = Clock.FrameCount + Pause;
+            }
+            else if (window.IsWaitingForAnswer && Hand.Press(answer))
+            {
+                next = Clock.FrameCount + Pause;
+                answer = FirstAnswer;
+            }
             return false;
         }, 120);
     }
-
-    private static bool GoOn(UI_Window_Dialog window) =>
-        window.IsWaitingForNext ? Hand.Press("NextButton") : window.IsWaitingForAnswer && Hand.Press("Answer0");
 }

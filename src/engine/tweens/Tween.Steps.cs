@@ -16,6 +16,7 @@ public partial class Tween
             return;
         if (_skippedFrame == Clock.FrameCount && Time != TweenTime.Fixed || Clock.InFixedStep && _skippedFixedStep == Tweens.FixedSteps)
             seconds = 0;
+        seconds *= Speed;
         if (_backwards)
         {
             RaisePlay();

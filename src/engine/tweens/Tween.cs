@@ -60,6 +60,9 @@ public abstract partial class Tween : IWait
     /// <summary>Seconds to wait before the first round.</summary>
     public float Delay { get; internal set; }
 
+    /// <summary>2 to play twice as fast, the delay included.</summary>
+    public float Speed { get; set; } = 1;
+
     /// <summary>The number of rounds; -1 for endless.</summary>
     public int Loops { get; internal set; } = 1;
 

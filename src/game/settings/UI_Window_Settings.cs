@@ -50,8 +50,8 @@ public class UI_Window_Settings : UI_Window
         // Once the connection ends, the server no longer hears of the changes.
         GameSettingsManager.instance.OrFail().ApplySettings();
         Hide();
-        string question = RoomManager.LossOnLeaving + LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOLOGOUT);
-        if (await UI_Window_YesNoPopup.Ask(question, prefersNo: RoomManager.LossOnLeaving.Length > 0, isQueued: true))
+        string question = WindowClosing.Loss + LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOLOGOUT);
+        if (await UI_Window_YesNoPopup.Ask(question, prefersNo: WindowClosing.Loss.Length > 0, isQueued: true))
         {
             NetworkManager.AutoLogin = NetworkManager.AutoLoginState.NoAutoLogin;
             CoreSharedUtils.CoreReset(SplashError.NONE, TamselErrorCode.Logout);
@@ -68,7 +68,7 @@ public class UI_Window_Settings : UI_Window
     {
         // Once the game ends, the server may no longer hear of the changes.
         GameSettingsManager.instance.OrFail().ApplySettings();
-        string question = RoomManager.LossOnLeaving + LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOQUIT);
+        string question = WindowClosing.Loss + LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOQUIT);
         UI_Window_YesNoPopup.OpenWindow(inMessage: question, inResponseCallback: static yes =>
         {
             if (yes)

@@ -9,6 +9,12 @@ public static class WindowClosing
 
     [CoreResetTarget] private static double? _askedAt;
 
+    /// <summary>Says what the player would lose at home, with a space at the end. Empty for nothing.</summary>
+    public static Func<string>? LossAtHome { get; set; }
+
+    /// <summary>Says what players would lose if they ended the game or logged out now, with a space at the end. Empty for nothing.</summary>
+    public static string Loss => RoomManager.LossOnLeaving + LossAtHome?.Invoke();
+
     [AtStart(StartMoment.BeforeFirstScene)]
     private static void Init() => GameLoop.MayClose = MayClose;
 
@@ -16,7 +22,7 @@ public static class WindowClosing
     {
         if (_askedAt is { } asked)
             return Clock.UnscaledTime - asked > SecondsOfPress;
-        if (!NetworkManager.IsLoggedIn || Core.IsResetting || RoomManager.LossOnLeaving is not { Length: > 0 } loss)
+        if (!Core.Loaded || UI_Reset.resetPopup || Core.IsResetting || Loss is not { Length: > 0 } loss)
             return true;
         Ask(loss).FireAndForget();
         return false;

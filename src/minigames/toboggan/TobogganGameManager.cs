@@ -66,7 +66,7 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
     protected override void OnStart()
     {
         base.OnStart();
-        UI_Window.TakeBackButton(AskToLeave);
+        BackButtonHandler.Push(AskToLeave);
         if (tobogganTracks.Length == 0)
             return;
         tobogganTrack = tobogganTracks[Rng.Range(0, tobogganTracks.Length)];

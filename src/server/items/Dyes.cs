@@ -53,7 +53,7 @@ internal sealed class Dyes(Items items, Goods goods, Season season, WorldFacts f
         return true;
     }
 
-    private static string KeyOf(int area) => $"color{area + 1}HSV";
+    internal static string KeyOf(int area) => $"color{area + 1}HSV";
 
     /// <summary>Returns the dyes by their ids; null if the player has too few of one.</summary>
     private Dictionary<string, Item>? FindDyes(Player player, string[] ids)

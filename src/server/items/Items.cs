@@ -47,6 +47,13 @@ internal sealed class Items(Store store, TimeProvider time)
     /// <summary>Stores the item's changed components.</summary>
     public void Save(Item item) => store.Run("UPDATE items SET components = ? WHERE id = ?", item.Components.ToJsonString(), item.Id);
 
+    /// <summary>Gives an item another definition. Everything else stays, also its id.</summary>
+    public Item Redefine(Item item, string defId)
+    {
+        store.Run("UPDATE items SET def = ? WHERE id = ?", defId, item.Id);
+        return item with { DefId = defId };
+    }
+
     /// <summary>Gives an item to another player. Everything that is special about it stays, such as its colours.</summary>
     public Item Pass(Item item, string newOwner)
     {

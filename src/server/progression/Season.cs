@@ -137,6 +137,8 @@ internal sealed class Season
             if (missing > 0)
                 Count(player, season, challenge, missing, key: "");
         }
+        // A tier may need fewer points than before.
+        GiveRewards(player, season);
     }
 
     /// <summary>How many things a player can still find or build for a challenge. Null if there is no end to them.</summary>
@@ -147,8 +149,8 @@ internal sealed class Season
                 .Count(sketch => _items.FindByDef(owner, ItemType.Inspiration, sketch) is null),
         AchievementActionType.GainItem when challenge.Tags.Contains(AchievementTag.Enigma) =>
             _facts.Riddles.Keys.Where(challenge.IsAbout).Count(riddle => _items.FindByDef(owner, ItemType.Enigma, riddle) is null),
-        AchievementActionType.SanctuaryExpand when _homes.Of(owner) is { } home => home.Facts.Rooms.Count - 1 - home.BoughtStage,
-        AchievementActionType.SanctuaryUpgrade when _homes.Of(owner) is { } home => home.BoughtLargeRooms.Count(static flag => flag == 0),
+        AchievementActionType.SanctuaryExpand when _homes.Of(owner) is { } home => home.RoomsLeft,
+        AchievementActionType.SanctuaryUpgrade when _homes.Of(owner) is { } home => home.EnlargementsLeft,
         _ => null,
     };
 

@@ -4,11 +4,16 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>Saves what players change in their homes. A save that breaks one rule changes nothing.</summary>
+/// <summary>
+/// Saves what players change in their homes. Whatever can't stay where it was put goes back to the owner's chest, and all the rest is saved.
+/// </summary>
 [ServerPart]
 internal sealed class Decorating(Homes homes, HomeVisits visits, Rooms rooms, Items items, WorldFacts facts, HomeQuest quest, Season season)
 {
     private const int MostStates = 100;
+
+    /// <summary>The brightest light of a room.</summary>
+    private const float MostLight = 2;
 
     /// <summary>Two of the same thing can't stand nearer to each other than this, in metres. Even candles are wider.</summary>
     private const float LeastDistance = 0.05f;
@@ -23,24 +28,24 @@ internal sealed class Decorating(Homes homes, HomeVisits visits, Rooms rooms, It
     [Command(XtCmd.SanctuaryStateUpdate, MaxLength = SanctuaryLimits.LongestUpdate)]
     public void Save(Player player, DenStateUpdateRequest request)
     {
-        if (homes.Of(player.Uuid) is not { } home || Change(home, request) is not { } after
-            || ReadRooms(home, request.Rooms ?? []) is not { } roomData)
+        if (homes.Of(player.Uuid) is not { } home)
         {
             player.Send(XtCmd.SanctuaryStateUpdate, new DenStateUpdateResponse());
             return;
         }
         var before = home.Placements;
+        var after = Change(home, before, request);
         home.Placements = after;
         items.Save(home.Look);
         Items.Tell(player, home.Look);
-        if (roomData.Count > 0)
+        if (ReadRooms(request.Rooms ?? []) is { Count: > 0 } roomData)
         {
             home.SetRooms(roomData);
             items.Save(home.House);
             Items.Tell(player, home.House);
             visits.TellGuests(player, home.House);
         }
-        Tell(player, before, after);
+        Tell(player, before, after, request.ItemsToUpdate);
         if (IsRearranged(before, after))
             season.Count(player, AchievementActionType.Save, tags: AchievementTag.Sanctuary);
         quest.Check(player);
@@ -53,7 +58,7 @@ internal sealed class Decorating(Homes homes, HomeVisits visits, Rooms rooms, It
             || MathF.Abs(Quaternion.Dot(old.Spot.Rotation, now.Spot.Rotation)) < SameRotation);
 
     /// <summary>Tells everybody in the home what has changed. The owner sees their own moves already.</summary>
-    private void Tell(Player player, Dictionary<string, Placement> before, Dictionary<string, Placement> after)
+    private void Tell(Player player, Dictionary<string, Placement> before, Dictionary<string, Placement> after, UpdateItem[] updates)
     {
         var room = rooms.FindHome(player.Uuid);
         var owned = visits.FurnitureOf(player.Uuid);
@@ -73,59 +78,75 @@ internal sealed class Decorating(Homes homes, HomeVisits visits, Rooms rooms, It
             if (old is null && player.IsReady && player.Room == room)
                 player.Send(XtCmd.WorldObjectInfo, HomeVisits.Describe(placement, item, forVisitor: false));
         }
-        string[] gone = [.. before.Keys.Except(after.Keys)];
-        var answer = new DenStateUpdateResponse([.. isNew], gone);
+        // The owner must also hear of new things that could not stay.
+        var answer = new DenStateUpdateResponse([.. isNew],
+            [.. before.Keys.Concat(updates.Select(static update => update.denItemInvId)).Except(after.Keys)]);
         room?.Tell(XtCmd.SanctuaryStateUpdate, answer, except: player);
         player.Send(XtCmd.SanctuaryStateUpdate, answer);
-        visits.TellRemoved(player.Uuid, gone);
+        visits.TellRemoved(player.Uuid, before.Keys.Except(after.Keys));
     }
 
-    /// <returns>All things with their new places; null if the request breaks a rule.</returns>
-    private Dictionary<string, Placement>? Change(Home home, DenStateUpdateRequest request)
+    /// <returns>All things with their new places. Those that can't be where the owner has put them are left out.</returns>
+    private Dictionary<string, Placement> Change(Home home, Dictionary<string, Placement> before, DenStateUpdateRequest request)
     {
         var owned = visits.FurnitureOf(home.Owner);
-        var placements = home.Placements.Where(entry => owned.ContainsKey(entry.Key)).ToDictionary();
+        var placements = before.Where(entry => owned.ContainsKey(entry.Key)).ToDictionary();
         foreach (var removed in request.ItemsToRemove)
             placements.Remove(removed.denItemInvId);
         foreach (var update in request.ItemsToUpdate)
         {
+            placements.Remove(update.denItemInvId);
             if (!owned.TryGetValue(update.denItemInvId, out var item) || !IsInHome(home, update, facts.Furniture[item.DefId]))
-                return null;
+                continue;
             var spot = new Spot(update.position, update.rotation).Normalized();
             if (facts.Furniture[item.DefId] is { IsCovering: true } covering)
                 RemoveCovering(placements, covering.Category, update.gridId);
             placements[item.Id] = new Placement(item.Id, item.DefId, spot, update.gridId, update.parentItemId, update.state);
         }
-        RemoveOrphans(placements, request.ItemsToUpdate);
-        if (placements.Values.Any(placement => CountBelow(placement, placements) > placements.Count)
-            || HasPile(placements.Values, request.ItemsToUpdate))
-            return null;
-        // Guests see things move with what they stand on. So they must hear of the lower one first.
-        return placements.OrderBy(entry => CountBelow(entry.Value, placements)).ToDictionary();
+        RemovePiles(placements, before);
+        return Stack(placements.Values);
+    }
+
+    /// <summary>Takes out what was put into another thing of its kind. Nobody could see it there, or take hold of it.</summary>
+    private void RemovePiles(Dictionary<string, Placement> placements, Dictionary<string, Placement> before)
+    {
+        var taken = new HashSet<(string Thing, int Surface, string Parent, int X, int Y, int Z)>();
+        // What already stood there stays.
+        foreach (var thing in placements.Values.OrderByDescending(HasStood).ToArray())
+        {
+            if (!facts.Furniture[thing.DefId].IsCovering && !taken.Add(PointOf(thing)) && !HasStood(thing))
+                placements.Remove(thing.ItemId);
+        }
+
+        bool HasStood(Placement thing) => before.TryGetValue(thing.ItemId, out var old) && PointOf(old) == PointOf(thing);
+    }
+
+    private static (string Thing, int Surface, string Parent, int X, int Y, int Z) PointOf(Placement thing)
+    {
+        var cell = thing.Spot.Position / LeastDistance;
+        return (thing.DefId, thing.GridId, thing.Parent, Round(cell.X), Round(cell.Y), Round(cell.Z));
+
+        static int Round(float value) => (int)MathF.Round(value);
     }
 
     /// <summary>
-    /// Whether a thing has been put into another one of its kind. The game itself refuses all furniture that overlaps; only a changed one
-    /// can ask for this.
+    /// Orders things so that each comes after the one on which it stands: guests see it move with that one. Leaves out what stands on something
+    /// that isn't there, since it would hang in the air.
     /// </summary>
-    private bool HasPile(IEnumerable<Placement> placements, UpdateItem[] updates)
+    internal static Dictionary<string, Placement> Stack(IEnumerable<Placement> placements)
     {
-        var moved = updates.Select(static update => update.denItemInvId).ToHashSet();
-        var places = new Dictionary<(string Thing, int Surface, string Parent, int X, int Y, int Z), bool>();
-        foreach (var placement in placements)
+        var above = placements.ToLookup(static thing => thing.Parent);
+        var stacked = new Dictionary<string, Placement>();
+        var next = new Queue<string>([""]);
+        while (next.TryDequeue(out string? parent))
         {
-            if (facts.Furniture[placement.DefId].IsCovering)
-                continue;
-            var cell = placement.Spot.Position / LeastDistance;
-            var place = (placement.DefId, placement.GridId, placement.Parent, Round(cell.X), Round(cell.Y), Round(cell.Z));
-            bool isMoved = moved.Contains(placement.ItemId);
-            if (places.TryGetValue(place, out bool isOtherMoved) && (isMoved || isOtherMoved))
-                return true;
-            places[place] = isMoved;
+            foreach (var thing in above[parent])
+            {
+                stacked.Add(thing.ItemId, thing);
+                next.Enqueue(thing.ItemId);
+            }
         }
-        return false;
-
-        static int Round(float value) => (int)MathF.Round(value);
+        return stacked;
     }
 
     /// <summary>A room has one floor, one wallpaper and so on.</summary>
@@ -146,49 +167,23 @@ internal sealed class Decorating(Homes homes, HomeVisits visits, Rooms rooms, It
             && update.state is >= -1 and < MostStates;
     }
 
-    /// <summary>What stood on a thing goes with it, unless it has got another place.</summary>
-    internal static void RemoveOrphans(Dictionary<string, Placement> placements, UpdateItem[] updates)
-    {
-        var placedNow = updates.Select(static update => update.denItemInvId).ToHashSet();
-        for (bool hasChanged = true; hasChanged;)
-        {
-            hasChanged = false;
-            foreach (var orphan in placements.Values.Where(thing => thing.Parent.Length > 0 && !placements.ContainsKey(thing.Parent)).ToArray())
-            {
-                if (placedNow.Contains(orphan.ItemId))
-                    placements[orphan.ItemId] = orphan with { Parent = "" };
-                else
-                    placements.Remove(orphan.ItemId);
-                hasChanged = true;
-            }
-        }
-    }
-
-    /// <summary>How many things are below one. More than there are if they stand on each other in a circle, which could never be built.</summary>
-    private static int CountBelow(Placement placement, Dictionary<string, Placement> placements)
-    {
-        int height = 0;
-        for (string parent = placement.Parent; parent.Length > 0 && height <= placements.Count; parent = placements[parent].Parent)
-            height++;
-        return height;
-    }
-
-    /// <returns>The rooms with only what rooms have; null if one of them breaks a rule.</returns>
-    private List<JsonObject>? ReadRooms(Home home, string[] rooms)
+    /// <returns>The rooms with only what rooms have.</returns>
+    private List<JsonObject> ReadRooms(string[] rooms)
     {
         var read = new List<JsonObject>();
         foreach (string text in rooms)
         {
             var room = JsonNode.Parse(text) as JsonObject ?? throw new FormatException("A room that is no JSON object.");
             int index = (int)room["roomIndex"]!;
-            float brightness = (float)room["brightness"]!, rotation = (float)room["rotation"]!;
+            if (index is < 0 or >= SanctuaryLimits.MostRooms)
+                continue;
+            float rotation = (float)room["rotation"]!;
             string color = (string)room["color"]!, name = PlayerText.Clean((string)room["roomName"]!).Trim();
-            if (index < 0 || index >= home.Facts.Enlargements.Count || !float.IsFinite(rotation) || brightness is not (>= 0 and <= 2)
-                || color.Length > 0 && !facts.RoomLights.Contains(color))
-                return null;
             read.Add(new JsonObject
             {
-                ["roomIndex"] = index, ["brightness"] = brightness, ["color"] = color, ["rotation"] = rotation,
+                ["roomIndex"] = index, ["brightness"] = Math.Clamp((float)room["brightness"]!, 0, MostLight),
+                // Without a colour, the room has its first light.
+                ["color"] = facts.RoomLights.Contains(color) ? color : "", ["rotation"] = float.IsFinite(rotation) ? rotation : 0,
                 ["roomName"] = name.Length <= SanctuaryLimits.LongestName ? name : name[..SanctuaryLimits.LongestName],
             });
         }
@@ -202,15 +197,14 @@ internal sealed class Decorating(Homes homes, HomeVisits visits, Rooms rooms, It
         foreach (var look in items.Of(player.Uuid, ItemType.SanctuaryLook))
         {
             var before = Home.PlacementsOf(look);
-            var after = before.Where(entry => entry.Key != itemId).ToDictionary();
-            if (after.Count == before.Count)
+            if (!before.Remove(itemId, out var gone))
                 continue;
-            RemoveOrphans(after, []);
+            var after = Stack(before.Values);
             Home.SetPlacements(look, after);
             items.Save(look);
             Items.Tell(player, look);
             if (look.Id == present)
-                visits.TellRemoved(player.Uuid, before.Keys.Except(after.Keys));
+                visits.TellRemoved(player.Uuid, [gone.ItemId, .. before.Keys.Except(after.Keys)]);
         }
     }
 }

@@ -11,10 +11,10 @@ internal sealed class Expansions(Homes homes, HomeVisits visits, Items items, Go
     /// <summary>Entries of a price that no player pays with things: the seconds of work, and the worker.</summary>
     private const string Seconds = "8193", WorkerOfPrice = "52200";
 
-    /// <param name="Price">The definition with the price.</param>
+    /// <param name="Price">The definition with the price; null if the content doesn't sell this.</param>
     /// <param name="Room">The last room that the player will have then.</param>
     /// <param name="LargeRoom">The room that becomes larger; -1 for a new room.</param>
-    private sealed record Work(string Price, int Room, int LargeRoom);
+    private sealed record Work(string? Price, int Room, int LargeRoom);
 
     private const string HomeOfJob = "classItemInvId", RoomOfJob = "stage", LargeRoomOfJob = "enlargedAreaIndex";
 
@@ -37,7 +37,7 @@ internal sealed class Expansions(Homes homes, HomeVisits visits, Items items, Go
     {
         int[] bought = home.BoughtLargeRooms, wanted = request.EnlargedAreas;
         if (wanted.Length != bought.Length || wanted.Any(static flag => flag is not (0 or 1))
-            || request.Stage < 0 || request.Stage > home.BoughtStage + 1 || request.Stage >= home.Facts.Rooms.Count)
+            || request.Stage < 0 || request.Stage > home.BoughtStage + 1)
             return false;
         int purchases = wanted.Where((flag, room) => flag > bought[room]).Count() + (request.Stage > home.BoughtStage ? 1 : 0);
         return purchases <= 1 && !wanted.Where((flag, room) => flag > bought[room] && room > home.BoughtStage).Any();
@@ -47,10 +47,10 @@ internal sealed class Expansions(Homes homes, HomeVisits visits, Items items, Go
     private static Work? WorkIn(Home home, SanctuaryUpgradeStartRequest request)
     {
         if (request.Stage > home.BoughtStage)
-            return new Work(home.Facts.Rooms[request.Stage], request.Stage, LargeRoom: -1);
+            return new Work(home.Facts.Rooms.ElementAtOrDefault(request.Stage), request.Stage, LargeRoom: -1);
         int[] bought = home.BoughtLargeRooms;
         int large = Enumerable.Range(0, bought.Length).FirstOrDefault(room => request.EnlargedAreas[room] > bought[room], -1);
-        return large >= 0 ? new Work(home.Facts.Enlargements[large], home.BoughtStage, large) : null;
+        return large >= 0 ? new Work(home.Facts.Enlargements.ElementAtOrDefault(large), home.BoughtStage, large) : null;
     }
 
     /// <summary>
@@ -88,7 +88,7 @@ internal sealed class Expansions(Homes homes, HomeVisits visits, Items items, Go
         var details = new JsonObject { [HomeOfJob] = home.Class.Id, [RoomOfJob] = work.Room, [LargeRoomOfJob] = work.LargeRoom };
         var workers = items.Of(player.Uuid, ItemType.Vazozor);
         if (workers.Exists(other => IsSame(other.Components[Homes.Worker]!["workParams"], details))
-            || facts.Things.GetValueOrDefault(work.Price) is not { } job
+            || facts.Things.GetValueOrDefault(work.Price ?? "") is not { } job
             || workers.Find(static worker => EndOf(worker) <= 0) is not { } worker
             || !Pay(player, job.Cost))
             return false;
@@ -143,21 +143,26 @@ internal sealed class Expansions(Homes homes, HomeVisits visits, Items items, Go
     {
         var worker = items.Find(player.Uuid, request.Id);
         string? place = (string?)worker?.Components[Homes.Worker]?["workParams"]?[HomeOfJob];
-        bool isDone = worker is { Type: ItemType.Vazozor } && EndOf(worker) is > 0 and var end && end <= time.GetUtcNow().ToUnixTimeMilliseconds()
-            && Complete(player, worker);
+        bool isDone = worker is { Type: ItemType.Vazozor } && EndOf(worker) is > 0 and var end && end <= time.GetUtcNow().ToUnixTimeMilliseconds();
+        if (isDone)
+            Complete(player, worker!);
         player.Send(XtCmd.SanctuaryUpgradeComplete, new HandleSanctuaryUpgradeComplete(isDone));
         // A room of another home changes nothing here.
         if (isDone && homes.Of(player.Uuid)?.Class.Id == place)
             visits.Rebuild(player.Uuid);
     }
 
-    private bool Complete(Player player, Item worker)
+    private void Complete(Player player, Item worker)
     {
         var job = (JsonObject)worker.Components[Homes.Worker]!["workParams"]!;
-        var home = items.Of(player.Uuid, ItemType.SanctuaryLook).Select(look => homes.Open(player.Uuid, look.Id))
-            .FirstOrDefault(home => home?.Class.Id == (string?)job[HomeOfJob]);
-        if (home is null)
-            return false;
+        worker.Components[Homes.Worker] = Homes.Job(0, null);
+        items.Save(worker);
+        Items.Tell(player, worker);
+        homes.GiveTo(player.Uuid);
+        // The content may no longer have this home. Its worker is free for others then.
+        if (items.Of(player.Uuid, ItemType.SanctuaryLook).Select(look => homes.Open(player.Uuid, look.Id))
+            .FirstOrDefault(home => home?.Class.Id == (string?)job[HomeOfJob]) is not { } home)
+            return;
         int room = (int)job[RoomOfJob]!, large = (int)job[LargeRoomOfJob]!;
         if (large >= 0)
         {
@@ -170,15 +175,13 @@ internal sealed class Expansions(Homes homes, HomeVisits visits, Items items, Go
             home.BoughtStage = home.Stage = room;
             homes.SwitchCoverings(home);
         }
-        worker.Components[Homes.Worker] = Homes.Job(0, null);
-        var given = new List<Item> { home.House, home.Class, home.Look, worker };
+        var given = new List<Item> { home.House, home.Class, home.Look };
         given.ForEach(items.Save);
         homes.Cover(home, given);
         Items.Tell(player, [.. given]);
         var done = large >= 0 ? AchievementActionType.SanctuaryUpgrade : AchievementActionType.SanctuaryExpand;
         experience.Reward(player, done);
         season.Count(player, done);
-        return true;
     }
 
     private static int[] With(int[] flags, int room)

@@ -9,6 +9,9 @@ namespace Tamsel.Server;
 /// <param name="Class">Knows which rooms the player has bought. The house knows which of them are in use.</param>
 internal sealed record Home(Item Look, Item House, Item Land, Item Class, HomeFacts Facts)
 {
+    /// <summary>In the house and in the class: a list with one number for each room.</summary>
+    internal const string LargeRoomsKey = "enlargedAreas";
+
     private const string Placed = "placementInfo", Resting = "restingCoverings";
 
     private JsonObject HouseData => (JsonObject)House.Components["House"]!;
@@ -35,25 +38,23 @@ internal sealed record Home(Item Look, Item House, Item Land, Item Class, HomeFa
     public int[] LargeRooms
     {
         get => ReadFlags(HouseData);
-        set => HouseData["enlargedAreas"] = new JsonArray([.. value.Select(static flag => (JsonNode)flag)]);
+        set => HouseData[LargeRoomsKey] = new JsonArray([.. value.Select(static flag => (JsonNode)flag)]);
     }
 
     /// <summary>For each room 1 if the player has paid for its enlargement, else 0.</summary>
     public int[] BoughtLargeRooms
     {
         get => ReadFlags(ClassData);
-        set => ClassData["enlargedAreas"] = new JsonArray([.. value.Select(static flag => (JsonNode)flag)]);
+        set => ClassData[LargeRoomsKey] = new JsonArray([.. value.Select(static flag => (JsonNode)flag)]);
     }
 
-    /// <summary>The content may have got more rooms since the item was made.</summary>
-    private int[] ReadFlags(JsonObject data)
-    {
-        int[] flags = new int[Facts.Enlargements.Count];
-        var stored = data["enlargedAreas"]!.AsArray();
-        for (int i = 0; i < Math.Min(flags.Length, stored.Count); i++)
-            flags[i] = (int)stored[i]!;
-        return flags;
-    }
+    private static int[] ReadFlags(JsonObject data) => [.. data[LargeRoomsKey]!.AsArray().Select(static flag => (int)flag!)];
+
+    /// <summary>How many rooms the player can still buy.</summary>
+    public int RoomsLeft => Math.Max(0, Facts.Rooms.Count - 1 - BoughtStage);
+
+    /// <summary>How many rooms the player can still enlarge.</summary>
+    public int EnlargementsLeft => BoughtLargeRooms.Take(Facts.Enlargements.Count).Count(static flag => flag == 0);
 
     /// <summary>Whether a place lies within its room or the garden, and that room is in use.</summary>
     public bool Has(int gridId, Vector3 place)

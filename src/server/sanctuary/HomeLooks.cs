@@ -59,8 +59,7 @@ internal sealed class HomeLooks(Homes homes, HomeVisits visits, Items items, Acc
             .DistinctBy(static thing => thing.ItemId).ToDictionary(static thing => thing.ItemId);
         foreach (var covering in FindNewerCoverings(home, saved))
             saved[covering.ItemId] = covering;
-        Decorating.RemoveOrphans(saved, []);
-        (home.Placements, home.RestingCoverings) = (saved, []);
+        (home.Placements, home.RestingCoverings) = (Decorating.Stack(saved.Values), []);
         homes.SwitchCoverings(home);
         items.Save(home.Look);
         Items.Tell(player, home.Look);

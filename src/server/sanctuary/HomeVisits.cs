@@ -76,10 +76,8 @@ internal sealed class HomeVisits
         player.Send(XtCmd.WorldObjectInfo, Describe(home.Land, Spot.Origin,
             new SanctuaryObjectDetails(SanctuaryType.Land, isVisitor ? home.Land.ToJson() : null)));
         var owned = FurnitureOf(owner);
-        var placements = home.Placements.Where(entry => owned.ContainsKey(entry.Key)).ToDictionary();
-        // What stood on furniture that the content no longer has would hang in the air.
-        Decorating.RemoveOrphans(placements, []);
-        foreach (var placement in placements.Values)
+        // The content may have lost some of the furniture.
+        foreach (var placement in Decorating.Stack(home.Placements.Values.Where(thing => owned.ContainsKey(thing.ItemId))).Values)
             player.Send(XtCmd.WorldObjectInfo, Describe(placement, owned[placement.ItemId], isVisitor));
     }
 

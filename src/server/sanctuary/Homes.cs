@@ -8,6 +8,12 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
 {
     internal const string Primary = "PrimaryLook", Worker = "Vazozor";
 
+    /// <summary>Components of the house and of the class.</summary>
+    private const string House = "House", Class = "SanctuaryClass";
+
+    /// <summary>In a look: the items that the home consists of.</summary>
+    private const string HouseId = "houseInvId", LandId = "islandInvId", ClassId = "classInvId";
+
     /// <summary>How many further looks a player can keep for each home.</summary>
     private const int SlotsPerHome = 3;
 
@@ -25,36 +31,38 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
         return Open(owner, accounts.ByUuid(owner)!.HomeLook);
     }
 
-    /// <summary>Returns null if the item is not the main look of one of the player's homes.</summary>
+    /// <summary>
+    /// Returns null if the item is not the main look of one of the player's homes, or if the content has changed and <see cref="GiveTo"/> must
+    /// bring the home in line with it first.
+    /// </summary>
     public Home? Open(string owner, string look)
     {
         if (items.Find(owner, look) is not { Type: ItemType.SanctuaryLook } item || !item.Components.ContainsKey(Primary))
             return null;
         var info = Home.InfoOf(item);
-        return Find("houseInvId") is { } house && Find("islandInvId") is { } land && Find("classInvId") is { } kind
-            && facts.Homes.GetValueOrDefault(kind.DefId) is { } home ? new Home(item, house, land, kind, home) : null;
+        return Find(HouseId) is { } house && Find(LandId) is { } land && Find(ClassId) is { } kind
+            && facts.Homes.GetValueOrDefault(kind.DefId) is { } home && (house.DefId, land.DefId) == (home.House, home.Land)
+                ? new Home(item, house, land, kind, home) : null;
 
         Item? Find(string name) => items.Find(owner, (string?)info[name] ?? "");
     }
 
     /// <summary>
-    /// Gives a player whatever their homes lack: a new player everything, others what the content has got since their last visit. A home
-    /// belongs to everybody who has its house.
+    /// Gives a player whatever their homes lack, and brings what they have in line with the content, which may have changed since their last
+    /// visit. A home belongs to everybody who has its house.
     /// </summary>
-    /// <returns>The new items.</returns>
+    /// <returns>The new and the changed items.</returns>
     public List<Item> GiveTo(string owner)
     {
-        MakeColorable(owner);
+        GiveColors(owner);
         var given = new List<Item>();
-        string? first = null;
-        foreach (var (kind, home) in facts.Homes)
+        Home? first = null;
+        foreach (var (kind, facts) in facts.Homes)
         {
-            bool isGift = facts.Things.GetValueOrDefault(home.House) is not { Cost.Count: > 0 };
-            if (!isGift && items.FindByDef(owner, ItemType.House, home.House) is null)
+            if (Complete(owner, kind, facts, given) is not { } home)
                 continue;
-            string look = Complete(owner, kind, home, given);
-            Cover(Open(owner, look)!, given);
-            first ??= look;
+            Cover(home, given);
+            first ??= home;
         }
         if (first is null)
             return given;
@@ -62,18 +70,27 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
             given.Add(items.Add(owner, ItemType.Vazozor, worker, new JsonObject { [Worker] = Job(0, null) }));
         // The home in which the player lived may no longer be in the content.
         if (Open(owner, accounts.ByUuid(owner)!.HomeLook) is null)
-            accounts.MoveInto(owner, first);
+            accounts.MoveInto(owner, first.Look.Id);
         return given;
     }
 
-    /// <summary>Things get colours of their own if the content has made them colourable since their owner's last visit.</summary>
-    private void MakeColorable(string owner)
+    /// <summary>Things get their first colours wherever the content has made them colourable since their owner's last visit.</summary>
+    private void GiveColors(string owner)
     {
         foreach (var thing in items.Of(owner, ItemType.Furniture).Concat(items.Of(owner, ItemType.Clothing)))
         {
-            if (thing.Components.ContainsKey(Dyes.Component) || facts.Colors(thing.DefId) is not { } colors)
+            var colors = thing.Components[Dyes.Component] as JsonObject;
+            if (!Enumerable.Range(0, facts.DyeAreas(thing.DefId)).Any(area => facts.IsBlank(colors?[Dyes.KeyOf(area)])))
                 continue;
-            thing.Components[Dyes.Component] = colors;
+            var renewed = facts.Colors(thing.DefId)!;
+            foreach (var (area, color) in colors ?? [])
+            {
+                if (!facts.IsBlank(color))
+                    renewed[area] = color!.DeepClone();
+            }
+            if (JsonNode.DeepEquals(colors, renewed))
+                continue;
+            thing.Components[Dyes.Component] = renewed;
             items.Save(thing);
         }
     }
@@ -83,55 +100,66 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
 
     // The components of the items of a new home, which has one room.
 
-    internal static JsonObject NewHouse(HomeFacts home) => new()
+    internal static JsonObject NewHouse() => new()
     {
-        ["House"] = new JsonObject
+        [House] = new JsonObject
         {
-            ["themeDefId"] = "", ["x"] = 0, ["y"] = 0, ["stage"] = 0, ["enlargedAreas"] = SmallRooms(home), ["roomData"] = new JsonArray(),
+            ["themeDefId"] = "", ["x"] = 0, ["y"] = 0, ["stage"] = 0, [Home.LargeRoomsKey] = SmallRooms(), ["roomData"] = new JsonArray(),
             ["gridId"] = 0,
         },
     };
 
     internal static JsonObject NewLand() => new() { ["Island"] = new JsonObject { ["themeDefId"] = 0, ["gridId"] = 0 } };
 
-    internal static JsonObject NewClass(HomeFacts home) =>
-        new() { ["SanctuaryClass"] = new JsonObject { ["enlargedAreas"] = SmallRooms(home), ["stage"] = 0 } };
+    internal static JsonObject NewClass() => new() { [Class] = new JsonObject { [Home.LargeRoomsKey] = SmallRooms(), ["stage"] = 0 } };
 
-    private static JsonArray SmallRooms(HomeFacts home) => new([.. home.Enlargements.Select(static _ => (JsonNode)0)]);
+    private static JsonArray SmallRooms() => new([.. Enumerable.Repeat(0, SanctuaryLimits.MostRooms).Select(static flag => (JsonNode)flag)]);
 
-    /// <returns>The id of the home's main look.</returns>
-    private string Complete(string owner, string kind, HomeFacts home, List<Item> given)
+    /// <summary>
+    /// Gives a player all items of a home. Authors can replace the definition of each part, for example by a copy. The player's item then gets
+    /// the new definition, and keeps everything else.
+    /// </summary>
+    /// <returns>Null if the player doesn't have this home.</returns>
+    private Home? Complete(string owner, string kind, HomeFacts home, List<Item> given)
     {
-        var house = Need(ItemType.House, home.House, new JsonObject());
-        // Houses from a shop are empty.
-        if (!house.Components.ContainsKey("House"))
-        {
-            house.Components["House"] = NewHouse(home)["House"]!.DeepClone();
-            items.Save(house);
-        }
-        var land = Need(ItemType.Land, home.Land, NewLand());
-        var owned = Need(ItemType.SanctuaryClass, kind, NewClass(home));
         var looks = items.Of(owner, ItemType.SanctuaryLook).FindAll(look => look.DefId == home.Look);
         var main = looks.Find(static look => look.Components.ContainsKey(Primary));
+        bool isGift = facts.Things.GetValueOrDefault(home.House) is not { Cost.Count: > 0 };
+        if (main is null && !isGift && items.FindByDef(owner, ItemType.House, home.House) is null)
+            return null;
+        var known = main is null ? [] : Home.InfoOf(main);
+        var house = Need(ItemType.House, home.House, HouseId, NewHouse());
+        // Houses from a shop are empty.
+        if (!house.Components.ContainsKey(House))
+        {
+            house.Components[House] = NewHouse()[House]!.DeepClone();
+            items.Save(house);
+        }
+        var land = Need(ItemType.Land, home.Land, LandId, NewLand());
+        var owned = Need(ItemType.SanctuaryClass, kind, ClassId, NewClass());
+        FillRooms(house, House);
+        FillRooms(owned, Class);
+
+        var info = new JsonObject
+        {
+            ["houseDefID"] = home.House, ["islandDefID"] = home.Land, ["houseDefId"] = home.House, ["islandDefId"] = home.Land,
+            [HouseId] = house.Id, [LandId] = land.Id, [ClassId] = owned.Id,
+        };
+        looks.ForEach(Correct);
         if (main is null)
         {
-            var info = new JsonObject
-            {
-                ["houseDefID"] = home.House, ["islandDefID"] = home.Land, ["houseDefId"] = home.House, ["islandDefId"] = home.Land,
-                ["houseInvId"] = house.Id, ["islandInvId"] = land.Id, ["classInvId"] = owned.Id,
-                ["placementInfo"] = new JsonObject { ["items"] = Furnish(owner, given) },
-            };
+            info["placementInfo"] = new JsonObject { ["items"] = Furnish(owner, given) };
             main = Add(new JsonObject { ["SanctuaryLook"] = new JsonObject { ["info"] = info }, [Primary] = new JsonObject() });
         }
         for (int slots = looks.Count(static look => !look.Components.ContainsKey(Primary)); slots < SlotsPerHome; slots++)
         {
             Add(new JsonObject
             {
-                ["SanctuaryLook"] = new JsonObject { ["info"] = new JsonObject { ["houseInvId"] = house.Id, ["classInvId"] = owned.Id } },
+                ["SanctuaryLook"] = new JsonObject { ["info"] = new JsonObject { [HouseId] = house.Id, [ClassId] = owned.Id } },
                 ["Name"] = new JsonObject { ["name"] = "" },
             });
         }
-        return main.Id;
+        return new Home(main, house, land, owned, home);
 
         Item Add(JsonObject components)
         {
@@ -139,13 +167,45 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
             return given[^1];
         }
 
-        Item Need(ItemType type, string def, JsonObject components)
+        Item Need(ItemType type, string def, string part, JsonObject components)
         {
-            if (items.FindByDef(owner, type, def) is { } known)
-                return known;
-            given.Add(items.Add(owner, type, def, components));
+            var former = items.Find(owner, (string?)known[part] ?? "");
+            if (former?.DefId == def)
+                return former;
+            bool isReplaced = former is not null && !IsPartOfHome(former.DefId);
+            if (!isReplaced && items.FindByDef(owner, type, def) is { } other)
+                return other;
+            given.Add(isReplaced ? items.Redefine(former!, def) : items.Add(owner, type, def, components));
             return given[^1];
         }
+
+        // Looks name the parts of their home.
+        void Correct(Item look)
+        {
+            var stored = Home.InfoOf(look);
+            string[] outdated = [.. info.Select(static part => part.Key)
+                .Where(part => stored.ContainsKey(part) && !JsonNode.DeepEquals(stored[part], info[part]))];
+            if (outdated.Length == 0)
+                return;
+            foreach (string part in outdated)
+                stored[part] = info[part]!.DeepClone();
+            items.Save(look);
+            given.Add(look);
+        }
+    }
+
+    private bool IsPartOfHome(string defId) =>
+        facts.Homes.Any(home => home.Key == defId || home.Value.House == defId || home.Value.Land == defId);
+
+    /// <summary>Homes from a time when the content sold fewer rooms have shorter lists.</summary>
+    private void FillRooms(Item item, string component)
+    {
+        var rooms = item.Components[component]![Home.LargeRoomsKey]!.AsArray();
+        if (rooms.Count >= SanctuaryLimits.MostRooms)
+            return;
+        while (rooms.Count < SanctuaryLimits.MostRooms)
+            rooms.Add((JsonNode)0);
+        items.Save(item);
     }
 
     /// <summary>
@@ -161,7 +221,9 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
         int before = given.Count;
         foreach (string defId in facts.FirstCoverings.GetValueOrDefault(home.House.DefId) ?? [])
         {
-            int category = facts.Furniture[defId].Category;
+            // Authors can remove a covering although a house still names it.
+            if (facts.Furniture.GetValueOrDefault(defId) is not { Category: var category })
+                continue;
             // Those that the owner has bought can be traded.
             int count = owned.Count(thing => thing.DefId == defId && !thing.Components.ContainsKey(ItemComponents.Tradable));
             for (; count <= home.BoughtStage; count++)

@@ -58,8 +58,8 @@ internal sealed class ResidentHomes
         var (kind, facts) = _facts.Homes.FirstOrDefault(home => home.Value.Name == design.Home, _facts.Homes.First());
         var furniture = new Dictionary<string, Item>();
         var look = Make("look", ItemType.SanctuaryLook, facts.Look, new() { ["SanctuaryLook"] = new JsonObject { ["info"] = new JsonObject() } });
-        var home = new Home(look, Make("house", ItemType.House, facts.House, Homes.NewHouse(facts)),
-            Make("land", ItemType.Land, facts.Land, Homes.NewLand()), Make("class", ItemType.SanctuaryClass, kind, Homes.NewClass(facts)), facts);
+        var home = new Home(look, Make("house", ItemType.House, facts.House, Homes.NewHouse()),
+            Make("land", ItemType.Land, facts.Land, Homes.NewLand()), Make("class", ItemType.SanctuaryClass, kind, Homes.NewClass()), facts);
         var placed = new Dictionary<string, Placement>();
         foreach (string covering in design.Coverings)
             Place(covering, Spot.Origin, 0);

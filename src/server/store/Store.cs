@@ -14,6 +14,7 @@ namespace Tamsel.Server;
 internal sealed partial class Store : IDisposable
 {
     private const int ReadOnly = 8, NotWritten = 10, Corrupt = 11, Full = 13, NotOpened = 14, NotADatabase = 26;
+    private const string Part = "part";
     private static readonly TimeSpan _checkpointInterval = TimeSpan.FromSeconds(10), _copyInterval = TimeSpan.FromMinutes(10);
 
     private readonly string _file;
@@ -58,6 +59,9 @@ internal sealed partial class Store : IDisposable
 
     /// <summary>Whether the database can't be written, for example because the disk is full.</summary>
     internal static bool IsUnwritable(SqliteException problem) => problem.SqliteErrorCode is ReadOnly or NotWritten or Full or NotOpened;
+
+    /// <summary>Whether nothing can be stored any more. The mistake lies in the file or the disk then, and not in what was asked for.</summary>
+    internal static bool IsOutOfOrder(SqliteException problem) => IsUnwritable(problem) || problem.SqliteErrorCode is Corrupt or NotADatabase;
 
     /// <summary>Says what the server's owner can do.</summary>
     internal IOException Explain(SqliteException problem) =>
@@ -148,6 +152,29 @@ internal sealed partial class Store : IDisposable
         (_transaction, HasChanges) = (null, false);
         if (keep)
             transaction?.Commit();
+    }
+
+    /// <summary>Begins a part of the current turn that can be taken back alone.</summary>
+    /// <returns>False if the turn hasn't used the database before. Taking back the part then takes back all.</returns>
+    internal bool BeginPart()
+    {
+        _transaction?.Save(Part);
+        return _transaction is not null;
+    }
+
+    /// <param name="isMarked">What <see cref="BeginPart"/> has returned.</param>
+    /// <param name="keep">False takes back the changes of the part.</param>
+    internal void EndPart(bool isMarked, bool keep)
+    {
+        if (!isMarked)
+        {
+            if (!keep)
+                End(keep: false);
+            return;
+        }
+        if (!keep)
+            _transaction!.Rollback(Part);
+        _transaction!.Release(Part);
     }
 
     /// <summary>Returns once everything that was committed before the call is on the disk. Turns go on meanwhile.</summary>

@@ -125,7 +125,7 @@ public class LongQuestTests : WorldTest
     {
         var wick = BeginLastTalk();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForNext: true } && Hand.Press("NextButton"));
-        Until(static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForAnswer: true } && Hand.Press("Answer1"));
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForAnswer: true } && Hand.Press("Answer0"));
         Until(() =>
         {
             _ = CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForNext: true } && Hand.Press("NextButton");
@@ -144,6 +144,8 @@ public class LongQuestTests : WorldTest
         var (door, beside) = (wick.FindBelow("AtTheDoor")!.Transform.Position, wick.FindBelow("BesideTheDoor")!.Transform.Position);
         Move(Visitor(), isCutOff ? (door + beside) / 2 : door, 0);
         int rewards = 0;
+        // The first answer would put off the light.
+        string answer = "Answer1";
         Until(() =>
         {
             if (isCutOff && CinematicManager.instance!.IsCutsceneActive)
@@ -154,7 +156,12 @@ public class LongQuestTests : WorldTest
             if (CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true } && Hand.Press("UI_Window_ItemPopup/ButtonA"))
                 rewards++;
             if (CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { } talk)
-                _ = talk.IsWaitingForNext ? Hand.Press("NextButton") : talk.IsWaitingForAnswer && Hand.Press("Answer0");
+            {
+                if (talk.IsWaitingForNext)
+                    Hand.Press("NextButton");
+                else if (talk.IsWaitingForAnswer && Hand.Press(answer))
+                    answer = "Answer0";
+            }
             else if (Objective == 7)
             {
                 // Players who press the key once too often don't begin another talk.

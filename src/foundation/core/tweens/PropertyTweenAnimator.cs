@@ -112,29 +112,28 @@ public class PropertyTweenAnimator : BehaviourBase
         }.Create();
     }
 
-    /// <param name="restart">If true, a tween that plays or has ended starts over, including its delay.</param>
-    public void PlayTween(bool reversed, bool restart)
+    /// <param name="reversed">If true, the tween moves back from where it is.</param>
+    /// <param name="restart">If true, a tween that plays or has ended starts over, including its delay. This holds for playing forward only.</param>
+    public void PlayTween(bool reversed, bool restart) => Play(reversed, restart, duration);
+
+    /// <summary>Plays the tween on from where it is, or back, this time as fast as if it took this many seconds.</summary>
+    public void PlayTweenIn(float seconds, bool reversed) => Play(reversed, restart: false, seconds);
+
+    private void Play(bool reversed, bool restart, float seconds)
     {
         if (_tweener is not { IsActive: true })
             CreateTween();
         if (_tweener is null)
             return;
+        _tweener.Speed = seconds > 0 ? duration / seconds : 1;
+        if (reversed)
+        {
+            _tweener.PlayBackwards();
+            return;
+        }
         if (restart && (_tweener.IsComplete || _tweener.IsPlaying))
             _tweener.Rewind();
-        if (reversed)
-            _tweener.PlayBackwards();
-        else
-            _tweener.PlayForward();
-    }
-
-    /// <summary>Plays the tween from its start, or back from its end, in another time than its own.</summary>
-    public void PlayTweenIn(float seconds, bool reversed)
-    {
-        duration = seconds;
-        CreateTween();
-        if (reversed)
-            _tweener?.Complete();
-        PlayTween(reversed, restart: false);
+        _tweener.PlayForward();
     }
 
     [Callable]

@@ -51,12 +51,14 @@ public class TweenTarget : BehaviourBase
             CreateTween();
         if (Tweener is null)
             return;
+        if (reversed)
+        {
+            Tweener.PlayBackwards();
+            return;
+        }
         if (Tweener.IsComplete || Tweener.IsPlaying)
             Tweener.Rewind();
-        if (reversed)
-            Tweener.PlayBackwards();
-        else
-            Tweener.Play();
+        Tweener.PlayForward();
     }
 
     [Callable]

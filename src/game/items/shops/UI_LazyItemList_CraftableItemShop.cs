@@ -29,10 +29,9 @@ public class UI_LazyItemList_CraftableItemShop : UI_LazyItemList<BaseDef>
         this.Listen<InventoryListRemovedResponse>(_ => Refilter());
     }
 
-    /// <summary>Shows new offers. Ids without a definition are left out.</summary>
+    /// <summary>Shows new offers. Ids without a definition are left out. What was chosen stays chosen while it is on offer.</summary>
     public void Setup(string[] inItemDefIds)
     {
-        ClearAllData();
         _itemDefs.Clear();
         _itemDefs.AddRange(inItemDefIds.Select(id => BaseDef.GetDef(id)).OfType<BaseDef>());
         Setup();
@@ -61,13 +60,11 @@ public class UI_LazyItemList_CraftableItemShop : UI_LazyItemList<BaseDef>
             OnItemCraftInitiated?.Invoke(wanted, _detailPanel.ChosenQuantity);
     }
 
-    /// <summary>Filters the list again after the player's items have changed. The selection and its details stay while they match.</summary>
+    /// <summary>Filters the list again after the player's items have changed.</summary>
     private void Refilter()
     {
-        if (_shopFilters.Count == 0)
-            return;
-        var selected = Items.Find(item => item.data == CurrentlySelectedData);
-        FilterList(inInstant: true, inSkipSort: false, keepsSelection: selected is not null && ItemMatchesFilter(selected));
+        if (_shopFilters.Count > 0)
+            FilterList(inInstant: true);
     }
 
     public override void AddFilter(string inFilter)

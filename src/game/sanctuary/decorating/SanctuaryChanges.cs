@@ -63,8 +63,7 @@ public sealed class SanctuaryChanges
     }
 
     /// <summary>
-    /// Forgets the places of an object that the owner no longer has: the server would refuse all changes together with it. What stood on it is in
-    /// the owner's chest now, and doesn't go back there either.
+    /// Forgets the places of an object that the owner no longer has. What stood on it is in the owner's bag now, and doesn't go back there either.
     /// </summary>
     public void ForgetPlace(string id)
     {
@@ -78,6 +77,9 @@ public sealed class SanctuaryChanges
                 places.Remove(place.denItemInvId);
         }
     }
+
+    /// <summary>Whether the owner has changed something that wasn't sent yet.</summary>
+    public bool HasUnsent => updateItems.Count > 0 || removeItems.Count > 0 || _serverRoomData.Exists(IsUnsaved);
 
     /// <summary>Whether an object was placed or moved, and the server hasn't confirmed it yet.</summary>
     public bool IsUnsaved(string id) => Has(updateItems, id) || _sent is not null && Has(_sent.Updates, id);
@@ -141,17 +143,22 @@ public sealed class SanctuaryChanges
     }
 
     /// <summary>The server has saved what was sent last.</summary>
-    public void Confirm()
+    /// <param name="absent">The ids of objects that are no longer in the home.</param>
+    /// <returns>The ids of those that the owner hasn't taken away: the server could not leave them where they were.</returns>
+    public List<string> Confirm(params string[] absent)
     {
         if (_sent is not { } sent)
-            return;
+            return [];
         _sent = null;
-        foreach (var removal in sent.Removals)
-            _saved.Places.Remove(removal.denItemInvId);
         foreach (var update in sent.Updates)
             _saved.Places[update.denItemInvId] = update;
+        foreach (var removal in sent.Removals)
+            _saved.Places.Remove(removal.denItemInvId);
+        var putBack = absent.Where(id => _saved.Places.Remove(id)).ToList();
         _saved.Rooms.RemoveAll(room => sent.Rooms.Exists(newer => newer.roomIndex == room.roomIndex));
         _saved.Rooms.AddRange(sent.Rooms);
+        // The owner may have put some of them elsewhere since then.
+        return putBack.FindAll(id => !Has(updateItems, id) && !Has(removeItems, id));
     }
 
     /// <summary>

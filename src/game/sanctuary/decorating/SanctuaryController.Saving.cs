@@ -14,6 +14,7 @@ public partial class SanctuaryController
     private SanctuarySaving CreateSaving()
     {
         var made = new SanctuarySaving(this);
+        made.PutBack += Remove;
         made.FurnitureGoesBack += PutAllBack;
         made.RoomsWentBack += () =>
         {
@@ -22,6 +23,17 @@ public partial class SanctuaryController
                 LookAtRoom(currentRoom);
         };
         return made;
+    }
+
+    private void Remove(List<string> ids)
+    {
+        foreach (string id in ids)
+        {
+            if (_furniture.Find(id).OrNull() is not { } placed)
+                continue;
+            Uncover(placed);
+            RemoveSanctuaryObject(placed);
+        }
     }
 
     /// <summary>Remembers the new place of an object until the next time the home is saved.</summary>
@@ -72,8 +84,7 @@ public partial class SanctuaryController
     }
 
     /// <summary>
-    /// The owner has given a thing away, or taken it apart. The server would refuse to save anything as long as one of the changes is about
-    /// that thing. If it knows that the thing was in the home, it takes it away itself.
+    /// The owner has given a thing away, or taken it apart. If the server knows that it was in the home, it takes it away itself.
     /// </summary>
     private void OnItemLost(InventoryItemRemovedEvent message)
     {
@@ -110,6 +121,11 @@ public partial class SanctuaryController
             TeleportToSafeArea(inFade: false, inSkipUpdateItens: false);
         Saving.Save();
     }
+
+    [AtStart(StartMoment.BeforeFirstScene)]
+    private static void TellOnClosing() => WindowClosing.LossAtHome = static () =>
+        SanctuarySaving.IsLate || instance.OrNull() is { IsMine: true, Changes.HasUnsent: true } && !WorldReport.IsPossible
+            ? LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOTSAVED) + " " : "";
 
     protected override void OnQuit()
     {

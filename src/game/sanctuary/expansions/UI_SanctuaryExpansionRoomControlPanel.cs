@@ -54,12 +54,13 @@ public class UI_SanctuaryExpansionRoomControlPanel : BehaviourBase
         _expansionToggle.Set(inRoomButton.IsExpansionOn, sendCallback: false);
 
         bool isNewRoom = !inRoomButton.IsRoomOwned;
-        _groupBuild.SetActive(isNewRoom || !inRoomButton.IsExpansionOwned);
+        var work = isNewRoom ? home.GetExpansionDef(inRoomIndex) : home.GetUpgradeDef(inRoomIndex);
+        // The content doesn't sell every room of every house.
+        _groupBuild.SetActive(work is not null && (isNewRoom || !inRoomButton.IsExpansionOwned));
         _addRoomButton.SceneObject.SetActive(isNewRoom);
         _expandRoomButton.SceneObject.SetActive(!isNewRoom);
         _upgradeDetailsText.Text = WhatToBuild(isNewRoom, home.GetOwnName(inRoomIndex));
-        bool isPaid = SetRoomCosts((isNewRoom ? home.GetExpansionDef(inRoomIndex) : home.GetUpgradeDef(inRoomIndex))
-            ?.GetComponent<PurchaseableDefComponent>());
+        bool isPaid = SetRoomCosts(work?.GetComponent<PurchaseableDefComponent>());
         _addRoomButton.Set(home.IsPurchasingRoom(inRoomIndex), sendCallback: false);
         _expandRoomButton.Set(home.IsPurchasingRoomUpgrade(inRoomIndex), sendCallback: false);
         // Nobody can order what somebody is building already.

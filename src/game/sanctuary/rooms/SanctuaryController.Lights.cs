@@ -52,7 +52,7 @@ public partial class SanctuaryController
     {
         if (!isInterior)
             return;
-        if (FindLight(CurrentRoomData.color, false) is { } chosen)
+        if (GetLightColor() is { } chosen)
         {
             foreach (var light in InteriorSuns)
                 light.Color = chosen.color;
@@ -85,8 +85,10 @@ public partial class SanctuaryController
         if (!isInterior)
             return FindLight(SanctuaryLightDefComponent.DEFID_DEFAULT_EXTERIOR, true);
         var room = CurrentRoomData;
-        if (string.IsNullOrEmpty(room.color))
-            room.color = SanctuaryLightDefComponent.DEFID_DEFAULT_INTERIOR;
+        if (FindLight(room.color, false) is { } chosen)
+            return chosen;
+        // Authors can remove the light that the owner has chosen.
+        room.color = SanctuaryLightDefComponent.DEFID_DEFAULT_INTERIOR;
         return FindLight(room.color, false);
     }
 

@@ -114,7 +114,7 @@ public class QuickGamesHUD : ManagedBehaviour
     protected override void MOnEnable()
     {
         base.MOnEnable();
-        UI_Window.TakeBackButton(BtnClicked_Close);
+        BackButtonHandler.Push(BtnClicked_Close);
         Focus.MovedFromNothing += SelectAgain;
     }
 
