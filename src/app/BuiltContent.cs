@@ -6,6 +6,8 @@ namespace Tamsel.App;
 /// <summary>Finds built scenes and templates by what people call them: a path, its last part, or a window's class.</summary>
 internal static class BuiltContent
 {
+    private const string Lands = "assets/world";
+
     private sealed record Entry(string Id, string File, string[] Scenes);
 
     /// <summary>Finds a scene's name or loads a template. Both are null if nothing matches, or several things do.</summary>
@@ -35,6 +37,10 @@ internal static class BuiltContent
         Log.Error(near.Count > 0 ? $"\"{what}\" may be one of these: {string.Join(", ", names)}" : $"Nothing is called \"{what}\".");
         return default;
     }
+
+    /// <summary>Whether this is the scene of a land.</summary>
+    internal static bool IsLand(string what) => Directory.Exists(Lands) && Directory.EnumerateFiles(Lands, "*.xml", SearchOption.AllDirectories)
+        .Any(file => Path.GetFileNameWithoutExtension(file) == what && File.ReadLines(file).FirstOrDefault("").StartsWith("<Scene"));
 
     /// <summary>The path of the only authored file with this name, without its extension. Null if there is none or several.</summary>
     private static string? FindAuthoredPath(string name)

@@ -25,7 +25,7 @@ internal sealed class Look
           --weather Rain                   the weather of a land, which needs some seconds to come; Rain,-25 is the moment 25 s before
           --language de                    the language: en, fr, de, es or pt
           --game                           starts the game behind it: definitions, managers and the local server;
-                                           windows then open as the game opens them
+                                           windows then open as the game opens them. Lands always need it
           --live                           opens a window instead; drag to turn, wheel to come nearer
         """;
 
@@ -69,6 +69,8 @@ internal sealed class Look
         if (!AuthoredTexts.Languages.Contains(_language))
             throw new ArgumentException($"--language {_language}: there are {string.Join(", ", AuthoredTexts.Languages)}.");
         _what = options.Word() ?? throw new ArgumentException(Help);
+        // Its characters, marks and views ask the game's managers.
+        _withGame |= BuiltContent.IsLand(_what);
         // The script ./look has changed to the project's folder. The path is relative to the folder it was called from.
         _picture = options.Word() is { } file
             ? Path.GetFullPath(file, Environment.GetEnvironmentVariable("TAMSEL_FOLDER") ?? Environment.CurrentDirectory)
@@ -150,6 +152,8 @@ internal sealed class Look
         Scenes.Load("Main");
         if (!WaitUntil(static () => Core.Loaded))
             return false;
+        // Things in lands ask what the player has.
+        UserManager.Me = new MyUserInfo("", "", "");
         // The names of things are in the definitions, which exist once for each language.
         var change = GlobalSettingsManager.SetLanguage(LocalizationChartData.GetSystemLanguageByAbbreviation(_language));
         return change is null || WaitUntil(() => !change.IsRunning);

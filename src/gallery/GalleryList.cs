@@ -67,10 +67,10 @@ public sealed class GalleryDetails : UI_LazyListItemDetailPanel<GalleryThing>
 {
     [Authored] private KxTextLabel _text;
 
-    public override void Setup(UI_LazyListItem<GalleryThing>? inDataSrc)
+    public override void Setup(GalleryThing? inData)
     {
-        base.Setup(inDataSrc);
-        if (inDataSrc.OrNull()?.Data is { } creature)
+        base.Setup(inData);
+        if (inData is { } creature)
         {
             string color = creature.ColorName.ToLowerInvariant();
             _text.Text = $"{creature.Name} is number {creature.Number} of the gallery and likes everything that is as {color} as it is.";

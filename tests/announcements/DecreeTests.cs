@@ -27,16 +27,39 @@ public class DecreeTests : WorldTest
     }
 
     [Fact]
-    public void New_players_get_the_news_once_they_have_tried_to_walk()
+    public void A_notice_keeps_to_the_dates_of_the_calendar()
+    {
+        Arrive();
+        string closed = CalendarChartData.GetDefIDs().First(static id => !CalendarChartData.IsOpen(id));
+        var balloon = CraftableItemChartData.GetDefWithDefID("54761")!;
+        string header = balloon.GetComponent<DecreeDefComponent>()!.localizedHeaderDefId;
+        Assert.Contains(Await(DecreeSrvHandler.RequestDecrees()).items, one => one.headerLocalizationDefId == header);
+        balloon.GetComponent<AvailabilityDefComponent>()!.dateOverrideRef = new ChartDef { DefID = closed };
+        Assert.DoesNotContain(Await(DecreeSrvHandler.RequestDecrees()).items, one => one.headerLocalizationDefId == header);
+    }
+
+    [Fact]
+    public void New_players_get_the_news_after_their_first_talk()
     {
         Arrive();
         GameTutorialController.IsOn = true;
         Arrival.Begin();
+        CoreMessageManager.SendMessage(new HudOpenedMessage());
+        AssertNoNews();
         CoreMessageManager.SendMessage(new OnboardingOutroCompleteMessage());
+        AssertNoNews();
+        CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<UI_FirstSteps>()!.BtnClicked_Close();
+        AssertNoNews();
+        // Other lands bring the HUD again.
+        CoreMessageManager.SendMessage(new HudOpenedMessage());
+        BeginHelp();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Decrees>().OrNull() is { IsOpen: true });
+    }
+
+    private void AssertNoNews()
+    {
         Run(2);
         Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_Decrees)));
-        CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<UI_FirstSteps>()!.BtnClicked_Close();
-        Until(() => CoreWindowManager.GetWindow<UI_Window_Decrees>().OrNull() is { IsOpen: true });
     }
 
     /// <summary>The scene with which new players arrive.</summary>

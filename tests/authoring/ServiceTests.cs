@@ -10,6 +10,8 @@ public class ServiceTests : AuthoringTest
 {
     private const string BerryBush = "44530";
 
+    private static readonly string _database = Path.Combine("charts", "plain", "charts_shared.db");
+
     private bool _isDiskFull;
 
     protected override ServerOptions Adjust(ServerOptions options) =>
@@ -150,12 +152,8 @@ public class ServiceTests : AuthoringTest
     public void TextsThatAreBuiltAfterADeliveryReachPlayersAndTools(int daysAhead)
     {
         StartGame();
-        string database = Path.Combine("charts", "plain", "charts_shared.db");
-        Content = Path.Combine(DataFolder, "content");
-        Directory.CreateDirectory(Path.Combine(Content, "charts", "plain"));
-        foreach (string file in new[] { "world.json", "bundles.json", database })
-            File.Copy(Path.Combine(Assets.FindFolder()!, file), Path.Combine(Content, file));
-        File.SetLastWriteTimeUtc(Path.Combine(Content, "world.json"), DateTime.UtcNow.AddDays(daysAhead));
+        string content = Content = CopyContent();
+        File.SetLastWriteTimeUtc(Path.Combine(content, "world.json"), DateTime.UtcNow.AddDays(daysAhead));
         ContinueServer();
         string ready = LogInAuthor(SeedAccounts.Ready);
         var hat = Read(ready, "CraftableItem", Hat);
@@ -165,20 +163,11 @@ public class ServiceTests : AuthoringTest
         long known = StampOf(ready, "Localization");
 
         // A new text changes the databases, but not "world.json".
-        Query(Content, "UPDATE LocalizationChart SET data = replace(data, 'Straw hat', 'Hay hat')");
-        Directory.SetLastWriteTimeUtc(Path.Combine(Content, "charts", "plain"), DateTime.UtcNow);
+        Query(content, "UPDATE LocalizationChart SET data = replace(data, 'Straw hat', 'Hay hat')");
+        Directory.SetLastWriteTimeUtc(Path.Combine(content, "charts", "plain"), DateTime.UtcNow);
         ContinueServer();
         Assert.NotEqual(known, StampOf(LogInAuthor(SeedAccounts.Ready), "Localization"));
         Assert.Contains("Hay hat", Query(Part<DeliveredFiles>().Folder, $"SELECT data FROM LocalizationChart WHERE defId = '{HatName}'"));
-
-        string Query(string folder, string statement)
-        {
-            using var connection = new SqliteConnection($"Data Source={Path.Combine(folder, database)};Pooling=False");
-            connection.Open();
-            using var command = connection.CreateCommand();
-            command.CommandText = statement;
-            return $"{command.ExecuteScalar()}";
-        }
     }
 
     [Fact]
@@ -190,6 +179,94 @@ public class ServiceTests : AuthoringTest
         name["DataJSON"] = ((string)name["DataJSON"]!).Replace("Chapeau de paille", "Chapeau {O}");
         Assert.Equal("", RefusalIn(Ask(ready, "CCG", Change("Localization", name))));
         Assert.Contains("not in the English text", RefusalIn(Ask(ready, "PTG", [])));
+    }
+
+    [Fact]
+    public void NothingDisappearsThatLayoutsScenesOrCodeStillName()
+    {
+        StartGame();
+        string ready = LogInAuthor(SeedAccounts.Ready);
+        foreach (var (chart, id, place) in new[]
+        {
+            ("CraftableItem", "52600", "sanctuary/houses/burrow/Layout.xml"), ("CraftableItem", "50402", "world/port/port.xml"),
+            ("ActorNPC", "45212", "quests/"), ("CraftableItem", "52201", "Homes.cs"),
+        })
+        {
+            var before = Read(ready, chart, id);
+            var removed = new JsonObject { ["defName"] = chart, ["records"] = new JsonArray(int.Parse(id)) };
+            Assert.Equal("", RefusalIn(Ask(ready, "CCG", new JsonObject { ["remove"] = new JsonArray(removed) })));
+            string refusal = Ask(ready, "PTG", [])["reason"]!.ToJsonString();
+            Assert.Contains($"({id}) was deleted, but is still named in", refusal);
+            Assert.Contains(place, refusal);
+            before["_vxk_new"] = true;
+            Assert.Equal("", RefusalIn(Ask(ready, "CCG", Change(chart, before))));
+        }
+    }
+
+    [Fact]
+    public void PlayersGetCopiedPartsAndAddedMarks()
+    {
+        StartGame();
+        string ready = LogInAuthor(SeedAccounts.Ready);
+        int copy = (int)Ask(ready, "GID", new JsonObject { ["count"] = 1 })["startId"]!;
+        var head = Read(ready, "CraftableItem", "40413");
+        (head["_id"], head["DefName"], head["_vxk_new"]) = (copy, "Class00_RedFox_Head_New", true);
+        Assert.Equal("", RefusalIn(Ask(ready, "CCG", Change("CraftableItem", head))));
+
+        var hat = Read(ready, "CraftableItem", Hat);
+        var data = JsonNode.Parse((string)hat["DataJSON"]!)!;
+        data["components"]!.AsArray().Add(new JsonObject
+        {
+            ["componentClass"] = nameof(MemberItemDefComponent), ["componentIsCustom"] = true, ["componentJSON"] = new JsonObject(),
+        });
+        hat["DataJSON"] = data.ToJsonString();
+        Assert.Equal("", RefusalIn(Ask(ready, "CCG", Change("CraftableItem", hat))));
+        Assert.Equal("", RefusalIn(Ask(ready, "PTG", [])));
+        LogIn();
+        string[] parts = OnServer(() => Part<Items>().Of(NetworkManager.UUID!, ItemType.BodyPart).Select(static item => item.DefId).ToArray());
+        Assert.Contains($"{copy}", parts);
+        // Gale sells these wings.
+        Assert.DoesNotContain("58260", parts);
+        Assert.Contains(nameof(MemberItemDefComponent), Query(Part<DeliveredFiles>().Folder, $"SELECT data FROM CraftableItemChart WHERE defId = '{Hat}'"));
+    }
+
+    /// <summary>Copies the content of the game, so that the test can change it.</summary>
+    private string CopyContent()
+    {
+        string folder = Path.Combine(DataFolder, "content");
+        Directory.CreateDirectory(Path.Combine(folder, "charts", "plain"));
+        foreach (string file in new[] { "world.json", "bundles.json", _database })
+            File.Copy(Path.Combine(Assets.FindFolder()!, file), Path.Combine(folder, file));
+        return folder;
+    }
+
+    [Fact]
+    public void TheServerGoesOnWithoutThingsThatLayoutsAndScenesName()
+    {
+        StartGame();
+        Content = CopyContent();
+        string file = Path.Combine(Content, "world.json");
+        var facts = JsonNode.Parse(File.ReadAllText(file))!;
+        foreach (string thing in new[] { "52600", "50402" })
+        {
+            Assert.True(facts["things"]!.AsObject().Remove(thing));
+            facts["furniture"]!.AsObject().Remove(thing);
+        }
+        File.WriteAllText(file, facts.ToJsonString());
+        ContinueServer();
+        LogIn();
+        var people = Part<People>();
+        Assert.NotEmpty(OnServer(() => Part<ResidentTrader>().GoodsOf(people.FindByName("Latte")!).ToArray()));
+    }
+
+    /// <summary>Asks the definitions in a folder.</summary>
+    private static string Query(string folder, string statement)
+    {
+        using var connection = new SqliteConnection($"Data Source={Path.Combine(folder, _database)};Pooling=False");
+        connection.Open();
+        using var command = connection.CreateCommand();
+        command.CommandText = statement;
+        return $"{command.ExecuteScalar()}";
     }
 
     [Fact]

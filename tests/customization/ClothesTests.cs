@@ -287,6 +287,36 @@ public class ClothesTests : ItemsTest
     }
 
     [Fact]
+    public void Details_and_tried_colors_stay_while_clothes_come_and_go_out_of_view()
+    {
+        EnterMain();
+        OnServer((player, items) =>
+        {
+            for (int i = 0; i < 60; i++)
+                Tamsel.Server.Items.Tell(player, items.Add(player.Uuid, ItemType.Clothing, Hat, Amount(1)));
+        });
+        Until(() => Me.Inventory.GetAllOfType(ItemType.Clothing).Count() > 60, what: "the hats");
+        Open();
+        Tap("Clothing_Scarf");
+        var details = Objects.All<UI_LazyListItemDetailPanel_ClothingInfo>().Single(static panel => panel.IsOn);
+        details.ClothingColor1 = new HSVColor(0.5f, 0.8f, 0.9f);
+        var chosen = List.CurrentlySelectedData;
+        List.ScrollRect!.ScrollToBottom();
+        Run(0.5f);
+        Assert.Null(List.CurrentlySelectedItem);
+        Sell(Glasses);
+        OnServer((player, items) => Tamsel.Server.Items.Tell(player, items.Add(player.Uuid, ItemType.Clothing, "50309", Amount(1))));
+        Until(() => Me.Inventory.GetItemByDefId("50309") is not null, what: "the bow tie");
+        List.ScrollRect.ScrollToTop();
+        Run(0.5f);
+        Assert.Contains("50309", Shown);
+        Assert.DoesNotContain(Glasses, Shown);
+        Assert.True(details.IsOn);
+        Assert.Equal((chosen, new HSVColor(0.5f, 0.8f, 0.9f)), (List.CurrentlySelectedData, details.ClothingColor1));
+        Assert.Equal([Scarf], Worn);
+    }
+
+    [Fact]
     public void Clothes_stay_on_while_the_body_changes()
     {
         EnterMain();

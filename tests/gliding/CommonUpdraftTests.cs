@@ -43,7 +43,7 @@ public class CommonUpdraftTests : WorldTest
     public void Only_one_kind_of_updraft_is_explained_on_a_visit()
     {
         Arrive();
-        GameTutorialController.IsOn = true;
+        BeginHelp();
         UserManager.Me!.ActiveAvatarLookItem!.info = BaseDef.GetDefComponent<ActorInfoDefComponent>(UpdraftTests.WingedLook)!.serializedActorInfo!;
         Travel(LevelDefDefines.FERNHOLLOW);
         var places = Objects.All<UpdraftTutorialTrigger>().Select(static trigger => trigger.SceneObject).ToList();

@@ -12,6 +12,7 @@ public sealed class SlowLink : IDisposable
     private readonly TimeSpan _delay;
     private readonly TimeProvider _time;
     private readonly int _server;
+    private volatile bool _isHeld;
 
     /// <param name="server">The port of the server.</param>
     /// <param name="delay">How long a message and its answer are on their way together.</param>
@@ -28,6 +29,9 @@ public sealed class SlowLink : IDisposable
 
     /// <summary>True if nothing gets through any more, although the connections stay open.</summary>
     public bool IsSilent { get; set; }
+
+    /// <summary>While this is true, everything waits, as if the server's machine or the line stood still. Nothing gets lost.</summary>
+    public bool IsHeld { get => _isHeld; set => _isHeld = value; }
 
     private async Task Accept()
     {
@@ -56,6 +60,8 @@ public sealed class SlowLink : IDisposable
                 {
                     await pause;
                     await before;
+                    while (IsHeld)
+                        await Task.Delay(2, _end.Token);
                     if (IsSilent)
                         return;
                     await to.GetStream().WriteAsync(part, _end.Token);

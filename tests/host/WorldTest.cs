@@ -8,6 +8,14 @@ public abstract class WorldTest : NetTest
 {
     protected const string Island = "820";
 
+    /// <summary>Switches help and news on. They come only to players who have had their first talk.</summary>
+    protected void BeginHelp()
+    {
+        OnServer(player => Part<PlayerQuests>().Give(player, QuestDefDefines.QUEST_DARKLIGHTHOUSE, -1, 1));
+        Until(static () => QuestManager.instance.OrNull() is { HasJustArrived: false }, what: "the end of the first talk");
+        GameTutorialController.IsOn = true;
+    }
+
     /// <summary>Starts the game, logs in and waits until the player is on the island.</summary>
     protected void Arrive()
     {

@@ -16,6 +16,7 @@ public class InputTests : UiTest
         input.RegisterAction(InputMapConsts.UIBack, Popup);
         Press(Key.Escape);
         input.UnregisterAction(InputMapConsts.UIBack, Popup);
+        Run(BackButtonHandler.BackButtonMinimumTime);
         Press(Key.Escape);
         Assert.Equal(["popup", "window"], told);
     }

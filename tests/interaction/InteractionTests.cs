@@ -1,3 +1,4 @@
+using Tamsel.Protocol;
 using EInteractableMessage = Interactable.EInteractableMessage;
 
 namespace Tamsel.Interaction.Tests;
@@ -100,6 +101,27 @@ public class InteractionTests : WorldTest
         Until(() => shown is not null);
         Hand.LetGo(Key.E);
         Assert.Equal(isFirst ? 5 : null, shown!.quantity);
+    }
+
+    [Fact]
+    public void Whoever_waits_long_for_the_likes_of_a_tin_was_still_the_fastest()
+    {
+        using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        ServerAddress.Current = Server.Address with { Game = line.Port };
+        Arrive();
+        var told = new List<string?>();
+        CoreMessageManager.AddListener<NotificationSentMessage>(message => told.Add(message.notification.Text));
+        StandBefore(Objects.Find("BiscuitTin")!);
+        Run(3);
+        Hand.Hold(Key.E);
+        Until(() => !Manager.CanInteract, what: "the end of the search");
+        line.IsHeld = true;
+        Run(12);
+        line.IsHeld = false;
+        Until(() => told.Contains("<b>Likes</b>"), what: "the likes");
+        Run(3);
+        Hand.LetGo(Key.E);
+        Assert.DoesNotContain("Somebody else was faster.", told);
     }
 
     [Fact]

@@ -100,6 +100,27 @@ public class InventoryWindowTests : ItemsTest
     }
 
     [Fact]
+    public void Keys_press_no_button_of_a_thing_that_is_gone()
+    {
+        Open();
+        var hat = Me.Inventory.GetItemByDefId("42160")!;
+        Window.SceneObject.GetAllInChildren<UI_LazyListItem_ItemInventory>().Single(row => row.Data == hat).Button!.Click();
+        Run(0.5f);
+        Focus.SelectByKeys(Window.SceneObject.FindBelow("PutOnButton")!);
+        OnServer((player, items) =>
+        {
+            items.Remove(items.Find(player.Uuid, hat.Id)!);
+            Tamsel.Server.Items.TellRemoved(player, hat.Id);
+        });
+        Until(() => !Me.Inventory.Contains(hat.Id), what: "the loss");
+        Run(0.5f);
+        Assert.NotEqual("PutOnButton", Focus.Selected.OrNull()?.Name);
+        Press(Key.Enter);
+        Run(0.5f);
+        Assert.Empty(Window.CurrentActorInfoDraft!.clothingItems);
+    }
+
+    [Fact]
     public void Others_learn_what_a_player_would_trade()
     {
         Open();

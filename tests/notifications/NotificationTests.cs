@@ -34,6 +34,24 @@ public class NotificationTests : UiTest
         CoreWindowManager.GetWindow<UI_Window_SystemNotifications>().OrNull()?.SceneObject.FindBelow("Message")!.Get<KxTextLabel>()!.Text ?? "";
 
     [Fact]
+    public void The_tools_come_back_up_when_the_log_opens_between_two_banners()
+    {
+        StartGame();
+        Tell("First");
+        Tell("Second");
+        Until(static () => Banner() == "First");
+        var tools = new SceneObject("Tools", UI_CanvasRoot.instance!.WindowCanvas.SceneObject, rect: true).Add<UI_NotificationTabAnimator>();
+        var banner = CoreWindowManager.GetWindow<UI_Window_SystemNotifications>()!;
+        Until(() => tools.Rect.AnchoredPosition.Y < -44);
+        // The first one fades out.
+        banner.ShowNextNotification(false).FireAndForget();
+        CoreMessageManager.SendTaggedMessage(WindowOpenedMessage.Create(nameof(UI_Window_Notifications), null));
+        Until(() => !banner.Exists());
+        Run(1);
+        Assert.Equal(0, tools.Rect.AnchoredPosition.Y);
+    }
+
+    [Fact]
     public void Notifications_appear_at_the_edge_and_stay_in_the_log()
     {
         StartGame();

@@ -60,6 +60,20 @@ public class SeasonTests : WorldTest
         Assert.Equal((10, false), OnServer("Friend", player => Part<Season>().ProgressOf(player.Uuid, 0)));
     }
 
+    [Fact]
+    public void A_tier_that_now_needs_fewer_points_gives_its_reward_to_whoever_has_them()
+    {
+        StartGame();
+        var guest = Visitor();
+        OnServer("Friend", player => Part<Store>().Run("UPDATE seasons SET points = 9 WHERE owner = ?", player.Uuid));
+        var tiers = Part<WorldFacts>().Season!.Tiers;
+        Assert.Equal(10, tiers[0].Points);
+        tiers[0] = tiers[0] with { Points = 5 };
+        guest.Received.Clear();
+        GoTo(guest, LevelDefDefines.MARKETPORT);
+        Assert.NotNull(guest.Take(XtCmd.GiftPush));
+    }
+
     /// <summary>Sketches, riddles and rooms exist once for each player, but their challenges come back each season.</summary>
     [Fact]
     public void Whoever_has_nearly_everything_can_still_finish_all_challenges()

@@ -39,7 +39,7 @@ public class TutorialTests : WorldTest
         CoreMessageManager.SendMessage(new ShopOpenedMessage());
         AssertNoHelp();
 
-        GameTutorialController.IsOn = true;
+        BeginHelp();
         CoreMessageManager.SendMessage(new ShopOpenedMessage());
         ReadToTheEnd("Shops");
         CoreMessageManager.SendMessage(new ShopOpenedMessage());
@@ -80,7 +80,7 @@ public class TutorialTests : WorldTest
     public void Help_waits_until_nothing_else_is_open_and_back_turns_its_pages()
     {
         Arrive();
-        GameTutorialController.IsOn = true;
+        BeginHelp();
         CoreMessageManager.SendMessage(InventoryItemAddedEvent.Create(UserManager.Me!.Inventory.GetAllOfType(ItemType.Clothing).First(), 1));
         UI_Window_Settings.OpenWindow();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_Settings>().OrNull() is { IsOpen: true });
@@ -114,13 +114,50 @@ public class TutorialTests : WorldTest
     }
 
     [Fact]
+    public void The_key_beside_help_closes_only_the_help_and_the_card_leaves_the_buttons_free()
+    {
+        Arrive();
+        BeginHelp();
+        UI_Window_Inventory.OpenWindow();
+        Until(static () => Popup.OrNull() is { IsOpen: true }, what: "help about the bag");
+        Press("TabClothing");
+        Run(0.5f);
+        Assert.True(Hand.Press(CoreWindowManager.GetWindow<UI_Window_Inventory>()!.GetInChildren<UI_LazyListItem_ItemInventory>()!.SceneObject));
+        // These buttons appear where the card was.
+        Until(static () => KxButton.AcceptsClicks && (Hand.Press("PutOnButton") || Hand.Press("TakeOffButton")), 5, "the button to click");
+        Run(0.5f);
+        bool isWorn = IsWorn();
+        Press(Key.Enter);
+        Until(static () => !Popup.Exists(), 5, "the end of the help");
+        Assert.Equal(isWorn, IsWorn());
+
+        static bool IsWorn() => CoreWindowManager.GetWindow<UI_Window_Inventory>()!.SceneObject.FindBelow("TakeOffButton") is { Active: true };
+    }
+
+    [Fact]
+    public void Help_that_nobody_has_seen_comes_again()
+    {
+        Arrive();
+        BeginHelp();
+        CoreMessageManager.SendMessage(new ShopOpenedMessage());
+        Until(static () => Popup.Exists(), what: "help that is opening");
+        // The player walks on while it loads.
+        Hand.Hold(Key.W);
+        Run(0.3f);
+        Assert.False(GameTutorialController.GetBool("ShopTutorial"));
+        Hand.LetGo(Key.W);
+        ReadToTheEnd("Shops");
+        Assert.True(GameTutorialController.GetBool("ShopTutorial"));
+    }
+
+    [Fact]
     public void Help_about_gliding_counts_as_seen_and_leaves_players_their_keys()
     {
         Arrive();
         Avatar_Local.instance!.Teleport(Objects.Find("Berries")!.Transform.Position + Vector3.UnitX, Quaternion.Identity);
         var prompt = UI_InteractionPrompt.instance!.SceneObject.Find("Panel")!;
         Until(() => prompt.Active);
-        GameTutorialController.IsOn = true;
+        BeginHelp();
         UI_Window_GlideTutorial.QueueWindow();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_GlideTutorial>().OrNull() is { IsOpen: true });
         // It says how to jump and glide. Players try that at once, also with a gamepad, or go on with something else.

@@ -187,7 +187,9 @@ internal sealed partial class RandomGame
             check(shown == objective || shown == -1 && QuestManager.instance.GetQuestCompleted(quest),
                 $"a quest differs: {BaseDef.GetDef(quest)?.defName}, game {shown}, server {objective}");
         }
-        check(QuestManager.instance!.PrimaryQuest is not null || QuestManager.instance.SecondaryQuests.Count > 0 || level != Island,
+        bool isElsewhere = quests.Keys.Any(static quest => BaseDef.GetDef(quest)?.GetComponent<QuestDefComponent>() is { } one
+            && !one.baseRooms.DefIDs.Contains(Island));
+        check(QuestManager.instance!.PrimaryQuest is not null || QuestManager.instance.SecondaryQuests.Count > 0 || level != Island || isElsewhere,
             "there is nothing to do next: " + string.Join(", ", quests.Select(static one => $"{BaseDef.GetDef(one.Key)?.defName} at {one.Value}")));
         CheckHome(check);
     }

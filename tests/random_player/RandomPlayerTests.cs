@@ -57,7 +57,7 @@ public class RandomPlayerTests
     internal static int Number(string name, int usual) => int.Parse(Setting(name) ?? $"{usual}", CultureInfo.InvariantCulture);
 
     private static string[] Deeds(int seed, int round) =>
-        [.. Enumerable.Range(0, DeedsPerRound).Select(deed => $"{seed * 1_000_000 + round * 100 + deed}")];
+        [.. Enumerable.Range(0, DeedsPerRound).Select(deed => $"{(uint)(seed * 1_000_000L + round * 100 + deed)}")];
 
     private static Result Play(PlayerKind kind, string[][] rounds)
     {

@@ -39,9 +39,9 @@ public class PlayerSettingsTests : ItemsTest
 
         var me = Me;
         UserManager.Me = new MyUserInfo("other", "", "");
-        Assert.Equal(500, sensitivity.Value);
+        Assert.Equal((500, 0.5f), (sensitivity.Value, Settings.CameraSensitivity));
         UserManager.Me = me;
-        Assert.Equal(123, sensitivity.Value);
+        Assert.Equal((123, 0.123f), (sensitivity.Value, Settings.CameraSensitivity));
 
         Restart();
         Enter(SeedAccounts.Friend);

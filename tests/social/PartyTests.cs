@@ -419,10 +419,17 @@ public class PartyTests : ChatTest
         Assert.True(window.SceneObject.FindBelow("CreatePartyButton")!.Active);
         window.Close();
 
+        UI_Window_PlayerCard.OpenWindow(OnServer("Friend", static player => player.Uuid));
+        SceneObject? Invite() => CoreWindowManager.GetWindow<UI_Window_PlayerCard>().OrNull()?.SceneObject.FindBelow("PartyButton");
+        Until(() => Invite().OrNull() is { Active: true }, what: "the button on the friend's card");
+
         var friend = LeadOpenParty(guest);
         guest.Send(XtCmd.GroupTeamInvite, Me);
         Until(static () => Hand.Press("UI_Window_YesNoPopup/YesButton"), what: "the question");
         Until(() => Members is ["Friend", "Ready"]);
+        // Only the leader can invite others now.
+        Until(() => Invite().OrNull() is { Active: false }, what: "the button to go");
+        UI_Window_PlayerCard.CloseWindow();
         Until(() => friend.Bubble.OrNull() is { CurrentGroupTeamJoinState: UI_ActorBubble.GroupTeamJoinState.Off });
     }
 

@@ -103,6 +103,24 @@ public class RelationTests : ChatTest
         Assert.Equal(1, messages);
     }
 
+    /// <summary>Requests can overtake each other. What players clicked last counts, and they hear of nothing else.</summary>
+    [Fact]
+    public void The_last_of_several_quick_clicks_counts()
+    {
+        ArriveInTalk();
+        string friend = Await(RelationshipManager.SearchForPlayer("Friend"))!;
+        Await(Done(RelationshipManager.BlockUser(friend)));
+        int messages = 0;
+        CoreMessageManager.AddListener<UserBlockedMessage>(_ => messages++);
+        Await(Done(Task.WhenAll(RelationshipManager.UnblockUser(friend), RelationshipManager.BlockUser(friend), RelationshipManager.UnblockUser(friend))));
+        Assert.Empty(RelationshipManager.instance!.Blocks);
+        string me = Me;
+        Assert.False(OnServer(() => Part<Relations>().HasBlocked(me, friend)));
+        Assert.Equal(0, messages);
+        Await(Done(Task.WhenAll(RelationshipManager.FollowUser(friend), RelationshipManager.UnfollowUser(friend))));
+        Assert.False(RelationshipManager.UserIsFollowed(friend) || OnServer(() => Part<Relations>().IsFollowing(me, friend)));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -337,11 +337,7 @@ public class TradeTests : ChatTest
     [Fact]
     public void A_player_whose_connection_was_lost_in_a_trade_hears_of_it_afterwards()
     {
-        ArriveInTalk();
-        _friend = Visitor();
-        _friend.Send(XtCmd.TradeInitiate, Me);
-        Press("UI_Window_ReceiveTradeRequest/AcceptButton");
-        Until(() => CoreWindowManager.GetWindow<UI_Window_TradeLobby>().OrNull() is { IsOpen: true });
+        BeginInGame();
         LoseConnection();
         // Without a connection, the window could not be downloaded.
         Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_OkPopup)));
@@ -460,7 +456,7 @@ public class TradeTests : ChatTest
     [Fact]
     public void At_most_99_pieces_are_offered_and_the_button_for_more_says_so()
     {
-        ArriveInTalk();
+        BeginInGame();
         var pile = new Inventory().AddClientOnlyItem(ItemType.Ingredient, CraftableItemChartData.GetDefWithDefID(Leaf), 150);
         UI_Window_TradeItemQuantity.OpenWindow(pile, static _ => { });
         Until(static () => CoreWindowManager.GetWindow<UI_Window_TradeItemQuantity>().OrNull() is { IsOpen: true });
@@ -477,6 +473,44 @@ public class TradeTests : ChatTest
         number.Text = "";
         number.Deactivate();
         Assert.Equal($"{quantity.ChosenQuantity}", number.Text);
+        number.Activate();
+        Hand.Type("120");
+        Frames(2);
+        number.Deactivate();
+        Assert.Equal(99, quantity.ChosenQuantity);
+
+        // The trade ends while the window is loading again.
+        quantity.Close();
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_TradeItemQuantity>().Exists());
+        UI_Window_TradeItemQuantity.OpenWindow(pile, static _ => { });
+        TradeManager.instance!.ExitTrade();
+        Run(2);
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_TradeItemQuantity>().Exists());
+    }
+
+    [Fact]
+    public void Things_whose_price_an_author_has_removed_are_not_offered()
+    {
+        BeginInGame();
+        OnServer(() =>
+        {
+            var things = (Dictionary<string, ThingKindFacts>)Part<WorldFacts>().Things;
+            things[Hat] = things[Hat] with { Cost = [] };
+        });
+        // This player still has the old content. They hear why the hat comes back.
+        var hat = UserManager.Me!.Inventory.GetItemByDefId(Hat)!;
+        TradeManager.instance!.AddItemToTrade(hat, 1);
+        Press("UI_Window_OkPopup/OkButton");
+        Assert.Empty(TradeManager.instance.CurrentTrade!.itemsToGive);
+
+        var tradable = hat.GetComponent<TradableItemComponent>()!;
+        var price = hat.GetDefComponent<PurchaseableDefComponent>()!.Cost;
+        var before = price.ToArray();
+        Assert.True(tradable.CanBeOffered);
+        price.Clear();
+        bool canBeOffered = tradable.CanBeOffered;
+        price.AddRange(before);
+        Assert.False(canBeOffered);
     }
 
     [Fact]
@@ -508,13 +542,38 @@ public class TradeTests : ChatTest
         Begin();
         string picks = IdOf(_meId, Goods.Lockpicks);
         int count = CountOf(_meId, Goods.Lockpicks);
-        OnServer("Ready", player =>
+        OnServer("Ready", player => Part<Tamsel.Server.TradeLists>().Update(player, new TradeListUpdateResponse(picks, true)));
+        Assert.Contains(picks, Shown());
+        OnServer("Ready", player => Part<Goods>().Take(player, Goods.Lockpicks, count));
+        Assert.DoesNotContain(picks, Shown());
+
+        string Shown()
         {
-            Part<Tamsel.Server.TradeLists>().Update(player, new TradeListUpdateResponse(picks, true));
-            Part<Goods>().Take(player, Goods.Lockpicks, count);
-        });
-        _friend.Send(XtCmd.TradeList, _meId);
-        Assert.DoesNotContain(picks, string.Join(' ', Expect(_friend, XtCmd.TradeList).Data));
+            _friend.Send(XtCmd.TradeList, _meId);
+            return new ItemsMessage(Expect(_friend, XtCmd.TradeList)).ItemsJson.ToJsonString();
+        }
+    }
+
+    /// <summary>Authors give things a price, or take it away, long after players have got them.</summary>
+    [Fact]
+    public void Things_can_be_traded_while_they_have_a_price()
+    {
+        const string gift = "50332";
+        StartGame();
+        var things = (Dictionary<string, ThingKindFacts>)Part<WorldFacts>().Things;
+        string friend = UuidOf("Friend");
+        OnServer(() => Part<Goods>().Give(friend, gift, 1));
+        Assert.False(IsTradable());
+        things[gift] = things[gift] with { Cost = [new AmountFacts(Goods.Likes, 50)] };
+        Assert.True(IsTradable());
+        things[gift] = things[gift] with { Cost = [] };
+        Assert.False(IsTradable());
+
+        bool IsTradable()
+        {
+            Visitor().Dispose();
+            return OnServer(items => items.FindByDef(friend, ItemType.Clothing, gift)!.Components.ContainsKey("Tradable"));
+        }
     }
 
     [Fact]
@@ -550,14 +609,20 @@ public class TradeTests : ChatTest
             && !CoreWindowManager.GetWindow<UI_Window_AstralShopItemDetails>().Exists(), what: "the windows to close");
     }
 
-    [Fact]
-    public void Keys_take_back_what_was_offered()
+    /// <summary>The player trades with a friend, and sees both offers.</summary>
+    private void BeginInGame()
     {
         ArriveInTalk();
         _friend = Visitor();
         _friend.Send(XtCmd.TradeInitiate, Me);
         Press("UI_Window_ReceiveTradeRequest/AcceptButton");
         Until(() => CoreWindowManager.GetWindow<UI_Window_TradeLobby>().OrNull() is { IsOpen: true });
+    }
+
+    [Fact]
+    public void Keys_take_back_what_was_offered()
+    {
+        BeginInGame();
         var trade = TradeManager.instance!.CurrentTrade!;
         TradeManager.instance.AddItemToTrade(UserManager.Me!.Inventory.GetItemByDefId(Hat)!, 1);
         Until(() => trade.itemsToGive.Count == 1);

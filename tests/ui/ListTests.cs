@@ -97,6 +97,83 @@ public class ListTests : UiTest
     }
 
     [Fact]
+    public void Details_stay_with_their_entry_while_others_come_and_go_and_it_is_out_of_view()
+    {
+        var window = Open("ui/gallery/ListGallery");
+        var list = window.GetInChildren<GalleryList>()!;
+        var chosen = list.DataItems[5];
+        list.SelectItem(chosen);
+        Run(0.5f);
+        ChangeAtTheEnd(() =>
+        {
+            // Four are in a row, so all others move one row down.
+            for (int i = 0; i < 4; i++)
+                list.AddItem(new GalleryThing(-i, "Newt", "Sky", Color.White));
+        });
+        Assert.Equal("Juniper 5", AboveDetails());
+        ChangeAtTheEnd(() => list.RemoveItem(list.DataItems[0]));
+        Assert.Equal("Bramble 6", AboveDetails());
+
+        // Selecting works out of view, too.
+        list.SelectItem(list.DataItems[900]);
+        Run(1);
+        Assert.Equal(list.DataItems[900], list.CurrentlySelectedItem.OrNull()?.Data);
+        Assert.Contains($"number {list.DataItems[900].Number} ", window.GetInChildren<GalleryDetails>()!.SceneObject.GetInChildren<KxTextLabel>()!.Text);
+
+        void ChangeAtTheEnd(Action change)
+        {
+            list.ScrollRect!.ScrollToBottom();
+            Run(0.3f);
+            Assert.Null(list.CurrentlySelectedItem);
+            change();
+            Run(0.5f);
+            list.ScrollRect.ScrollToTop();
+            Run(0.5f);
+            Assert.Equal(chosen, list.CurrentlySelectedData);
+        }
+
+        // The first entry of the row above the details. The chosen one is in the same row.
+        string AboveDetails()
+        {
+            float top = window.GetInChildren<GalleryDetails>()!.Transform.Position.Y;
+            var row = window.GetAllInChildren<GalleryListItem>().Where(entry => entry.Transform.Position.Y > top)
+                .GroupBy(static entry => MathF.Round(entry.Transform.Position.Y)).MinBy(static entries => entries.Key)!
+                .OrderBy(static entry => entry.Transform.Position.X).Select(static entry => entry.Data!).ToArray();
+            Assert.Contains(chosen, row);
+            return $"{row[0].Name} {row[0].Number}";
+        }
+    }
+
+    [Fact]
+    public void What_the_player_sees_stays_in_place_while_entries_come_and_go_before_it()
+    {
+        var window = Open("ui/gallery/ListGallery");
+        var list = window.GetInChildren<GalleryList>()!;
+        list.ScrollRect!.VerticalPosition = 0.5f;
+        Run(0.5f);
+        var seen = window.GetAllInChildren<GalleryListItem>().Find(row => list.ScrollRect.Viewport.Area.Contains(PlaceOf(row)))!.Data;
+        var place = Place();
+        for (int i = 0; i < 8; i++)
+            list.AddItem(new GalleryThing(-i, "Newt", "Sky", Color.White));
+        Frames(2);
+        Assert.Equal(place, Place());
+        for (int i = 0; i < 4; i++)
+            list.RemoveItem(list.DataItems[0]);
+        Frames(2);
+        Assert.Equal(place, Place());
+        Run(0.5f);
+        Assert.Equal(place, Place());
+
+        Vector2 Place() => PlaceOf(window.GetAllInChildren<GalleryListItem>().Single(row => row.Data == seen));
+
+        Vector2 PlaceOf(GalleryListItem row)
+        {
+            var point = list.ScrollRect.Viewport.ToLocal(row.Transform.Position);
+            return new Vector2(MathF.Round(point.X), MathF.Round(point.Y));
+        }
+    }
+
+    [Fact]
     public void What_was_searched_for_begins_at_the_top_and_needs_no_accents()
     {
         var list = Open("ui/gallery/ListGallery").GetInChildren<GalleryList>()!;

@@ -379,6 +379,29 @@ public class WindowTests : UiTest
         Until(() => !behind.Exists());
     }
 
+    private sealed class Game : BehaviourBase
+    {
+        internal int Questions { get; private set; }
+
+        internal void AskToLeave() => Questions++;
+    }
+
+    [Fact]
+    public void A_game_that_begins_behind_a_message_gets_the_back_button_after_it()
+    {
+        StartGame();
+        UI_Window_OkPopup.OpenWindow(inMessage: "Well done");
+        var message = Opened<UI_Window_OkPopup>();
+        var game = new SceneObject("Game").Add<Game>();
+        BackButtonHandler.Push(game.AskToLeave);
+        Press(Key.Escape);
+        Until(() => !message.Exists());
+        Assert.Equal(0, game.Questions);
+        Run(1);
+        Press(Key.Escape);
+        Assert.Equal(1, game.Questions);
+    }
+
     [Fact]
     public void Back_on_a_gamepad_closes_the_window_in_front_only()
     {

@@ -1,3 +1,5 @@
+using Tamsel.Protocol;
+
 namespace Tamsel.World.Tests;
 
 /// <summary>Travelling between levels and between places in a level.</summary>
@@ -374,5 +376,27 @@ public class TravelTests : WorldTest
             UntilIn(land);
             StandsAt(place);
         }
+    }
+
+    /// <summary>The new land has loaded, and has begun its quest, before the server answers.</summary>
+    [Fact]
+    public void A_late_answer_to_a_journey_leaves_the_new_land_its_quest()
+    {
+        using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        ServerAddress.Current = Server.Address with { Game = line.Port };
+        Arrive();
+        Travel(Port);
+        Run(4);
+        string? quest = QuestManager.instance!.PrimaryQuest?.DefId;
+        Assert.NotNull(quest);
+        Travel(Island);
+        Run(4);
+        line.IsHeld = true;
+        RoomManager.instance!.LoadLevel(Port);
+        Run(6);
+        line.IsHeld = false;
+        UntilIn(Port);
+        Run(4);
+        Assert.Equal(quest, QuestManager.instance.PrimaryQuest?.DefId);
     }
 }

@@ -83,11 +83,14 @@ public sealed partial class DefinitionFiles : IDefinitionFiles
         }
         var definitions = new ChartSet(charts.Select(static chart => chart.File));
         // Nothing may still refer to what was deleted.
-        if (changes.Any(static change => change.IsRemoved))
+        AuthoredDefinition[] removals = [.. changes.Where(static change => change.IsRemoved)];
+        if (removals.Length > 0)
             FindReferences(definitions);
         definitions.Check([], [], problems);
-        foreach (var removal in changes.Where(static change => change.IsRemoved))
+        foreach (var removal in removals)
             FindLists(removal, definitions, problems);
+        if (removals.Length > 0)
+            FindUses(content, removals, problems);
         // Clients would show nothing for a missing bundle.
         var missing = new Problems();
         definitions.CheckAssets([.. BundleList.Read(content).bundles.Select(static bundle => bundle.id)], null, missing);
@@ -129,6 +132,17 @@ public sealed partial class DefinitionFiles : IDefinitionFiles
         foreach (var def in definitions.Files.SelectMany(static file => file.defs)
             .Where(def => def.data.Contains(id) && !def.references.Exists(reference => reference.id == removal.Id)))
             problems.Add(new Problem("", 0, $"\"{def.name}\" still names \"{removal.Name}\" ({removal.Id}), which was deleted."));
+    }
+
+    /// <summary>Scenes, windows, layouts and the program's code name definitions, too.</summary>
+    private static void FindUses(string content, AuthoredDefinition[] removals, Problems problems)
+    {
+        var uses = new DefinitionUses(content);
+        foreach (var removal in removals)
+        {
+            if (uses.Of(removal.Id) is { Length: > 0 } places)
+                problems.Add(new Problem("", 0, $"\"{removal.Name}\" ({removal.Id}) was deleted, but is still named in {string.Join(", ", places)}."));
+        }
     }
 
     private static void Apply(AuthoredDefinition change, ChartFile file, Type chart, Problems problems)

@@ -54,9 +54,12 @@ internal static class DefinitionText
     {
         var (template, components) = Read(json);
         var before = built.Length > 0 ? Read(built).Components : [];
+        // Somebody has added these to those of the template.
+        var added = JsonNode.Parse(json)!["components"]!.AsArray().Where(static component => (bool?)component!["componentIsCustom"] == true)
+            .Select(static component => (string?)component!["componentClass"]).ToHashSet();
         components.RemoveAll(component => IsUnchanged(component)
             && (component.GetType().IsDefined(typeof(ChartOptionalAttribute), false)
-                || !isNew && !before.Exists(other => other.GetType() == component.GetType())));
+                || !isNew && !added.Contains(component.GetType().Name) && !before.Exists(other => other.GetType() == component.GetType())));
         return (template == nameof(NoTemplate) ? "" : template, components);
     }
 

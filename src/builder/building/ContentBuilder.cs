@@ -94,6 +94,7 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         {
             LevelScripts.Write(files.Values, definitions, problems);
             WorldFile.Write(tree.Folder, _content, files.Values, definitions, problems);
+            DefinitionUses.Write(_content, files.Values);
             var plan = new ArchivePlan(index, assets, problems);
             definitions.CheckAssets([.. plan.Bundles.Select(bundle => bundle.Id)], assets.Values.Select(file => file.scene), problems);
             ThingModels.Check(tree.Folder, assets.Values, definitions, problems);
@@ -221,6 +222,8 @@ internal sealed class ContentBuilder(string assets, string output, TextWriter lo
         try
         {
             importer.Import(file);
+            if (file.Scene.Length > 0)
+                LevelPlaces.CheckGates(file);
             if (file.HasFailed)
             {
                 // Check the references of a faulty file too, so that one run reports all mistakes.

@@ -11,7 +11,7 @@ internal sealed class DefinitionConstants
     private const string Suffix = "DefDefines";
 
     /// <summary>Shorter texts of digits are ignored, since most of them are counts or measures.</summary>
-    private const int ShortestId = 3, ShortestBareId = 4;
+    internal const int ShortestId = 3, ShortestBareId = 4;
 
     private readonly Dictionary<string, List<FieldInfo>> _byId = [];
 

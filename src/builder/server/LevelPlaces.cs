@@ -43,6 +43,19 @@ internal sealed class LevelPlaces
         }
         return found;
     }
+
+    /// <summary>Refuses gates into which players come back. They would leave again at once.</summary>
+    internal static void CheckGates(ImportFile file)
+    {
+        foreach (var gate in file.Exports.Select(static export => export.Object).OfType<SceneObject>()
+            .SelectMany(static root => root.GetAllInChildren<LevelGate>(inactive: true)))
+        {
+            if (gate.returnSpawnPoint.OrNull() is { } point && gate.Get<BoxCollider>().OrNull() is { } box
+                && CoreSharedUtils.IsInside(point.Position, box))
+                file.Report($"The returnSpawnPoint [{point.Name}] is within the LevelGate volume [{gate.Name}]. "
+                    + "This must be outside the LevelGate volume.");
+        }
+    }
 }
 
 [Authored]

@@ -78,7 +78,7 @@ internal static class LevelScripts
         if (step.cmd is not (QuestScriptCommands.UpdateTask or QuestScriptCommands.GiveObjective)
             || quests[step.cmdParams.ElementAtOrDefault(3) ?? ""] is not { } quest)
             return false;
-        var tasks = quest["lists"]![step.cmdParams[0]]?.AsArray().ElementAtOrDefault(int.Parse(step.cmdParams[1]))?.AsArray();
+        var tasks = quest["lists"]![step.cmdParams[0]]?.AsArray().ElementAtOrDefault(int.Parse(step.cmdParams[1]))?["targets"]!.AsArray();
         return tasks is null || step.cmd == QuestScriptCommands.UpdateTask && int.Parse(step.cmdParams[2]) >= tasks.Count;
     }
 

@@ -101,7 +101,7 @@ internal static partial class WorldFile
             if (!lists.TrueForAll(static list => HasEnd(list?.AsArray() ?? [])))
                 problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" would end too early or never: its last objective needs "
                     + "isFinalObjective=\"true\" and no tasks, and all others need tasks."));
-            if (lists.SelectMany(Targets).SelectMany(static tasks => tasks!.AsArray()).Any(static target => (int)target! < 1))
+            if (lists.SelectMany(static list => list?.AsArray() ?? []).SelectMany(Targets).Any(static target => (int)target! < 1))
                 problems.Add(new Problem(def.source, def.line, $"A task of \"{def.name}\" has a targetProgress below 1: players could never do it."));
         }
     }
@@ -149,9 +149,9 @@ internal static partial class WorldFile
         }
     }
 
-    internal static void Write(string folder, JsonObject facts)
+    internal static void Write(string folder, JsonObject facts, string name = Name)
     {
-        string file = Path.Combine(folder, Name), text = facts.ToJsonString();
+        string file = Path.Combine(folder, name), text = facts.ToJsonString();
         if (File.Exists(file) && File.ReadAllText(file) == text)
             return;
         Directory.CreateDirectory(folder);
@@ -226,6 +226,8 @@ internal static partial class WorldFile
             ["dyeAreas"] = dyeAreas,
             ["dyes"] = dyes,
             ["bodyParts"] = bodyParts,
+            ["bodyPartPlaces"] = new JsonObject(definitions.Components<ActorBodyPartDefComponent>(Items)
+                .Select(static part => KeyValuePair.Create(part.Id, part.Component["bodyPartNodeDefID"]?.DeepClone()))),
             ["wings"] = new JsonArray([.. definitions.Components<ActorBodyPartDefComponent>(Items)
                 .Where(static part => (string?)part.Component["bodyPartNodeDefID"] == ActorBodyPartNodeDefDefines.WINGS
                     && (bool?)part.Component["blank"] != true).Select(static part => (JsonNode)part.Id)]),
@@ -264,9 +266,9 @@ internal static partial class WorldFile
         string primary = RecievedQuestCommandMessage.PrimaryKey.ToString(CultureInfo.InvariantCulture);
         foreach (var (id, quest) in AllQuests(definitions))
         {
-            var lists = new JsonObject { [primary] = Targets(quest["primaryObjectives"]) };
+            var lists = new JsonObject { [primary] = Objectives(quest["primaryObjectives"]) };
             foreach (var side in quest["secondaryObjectiveLists"]?.AsArray() ?? [])
-                lists[$"{lists.Count - 1}"] = Targets(side!["objectives"]);
+                lists[$"{lists.Count - 1}"] = Objectives(side!["objectives"]);
             var known = new JsonObject
             {
                 ["lists"] = lists, ["prize"] = (string?)quest["allCompleteLootDefId"] ?? "", ["isInLog"] = log.Contains(id),
@@ -285,8 +287,13 @@ internal static partial class WorldFile
         return quests;
     }
 
-    private static JsonArray Targets(JsonNode? objectives) => new([.. (objectives?.AsArray() ?? []).Select(static objective =>
-        new JsonArray([.. (objective!["tasks"]?.AsArray() ?? []).Select(static task => task!["targetProgress"]?.DeepClone() ?? 1)]))]);
+    private static JsonArray Objectives(JsonNode? objectives) => new([.. (objectives?.AsArray() ?? []).Select(static objective => new JsonObject
+    {
+        ["name"] = objective!["localizedTitleDefID"]?.DeepClone() ?? "", ["targets"] = Targets(objective),
+    })]);
+
+    private static JsonArray Targets(JsonNode? objective) =>
+        new([.. (objective!["tasks"]?.AsArray() ?? []).Select(static task => task!["targetProgress"]?.DeepClone() ?? 1)]);
 
     private static JsonArray Minigames(ChartSet definitions) =>
         new([.. definitions.Components<LevelDefComponent>(Levels)

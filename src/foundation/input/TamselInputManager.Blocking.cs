@@ -86,7 +86,7 @@ public partial class TamselInputManager
     {
         // The first finger on a touch screen also moves the mouse. It must not turn the camera twice.
         InputMapConsts.Category.Gameplay when map.Controller == ControllerKind.Mouse && CorePlatformManager.IsMobilePlatform() => false,
-        InputMapConsts.Category.Gameplay => _gameplay.IsOn && _behindWindows.IsOn && !IsLoading || _playerMovement.IsOn && MovesCamera(map),
+        InputMapConsts.Category.Gameplay => _gameplay.IsOn && _behindWindows.IsOn && !IsCovered || _playerMovement.IsOn && MovesCamera(map),
         InputMapConsts.Category.PlayerMovement => _playerMovement.IsOn && (_behindWindows.IsOn || map.Controller != ControllerKind.Joystick),
         InputMapConsts.Category.UI => _ui.IsOn,
         InputMapConsts.Category.TobogganRun => _behindWindows.IsOn,

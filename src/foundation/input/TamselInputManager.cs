@@ -39,9 +39,17 @@ public partial class TamselInputManager : SingletonManagerBase<TamselInputManage
         CoreMessageManager.RemoveListener<SetControlsEnabledCommand>(OnSetControlsEnabled);
     }
 
-    /// <summary>Calls <paramref name="inAction"/> whenever the action is triggered, unless other code registers for it later.</summary>
+    /// <summary>
+    /// Calls <paramref name="inAction"/> whenever the action is triggered, unless other code registers for it later. The back button belongs to
+    /// what is in front.
+    /// </summary>
     public void RegisterAction(int inActionId, Action inAction)
     {
+        if (inActionId == InputMapConsts.UIBack)
+        {
+            BackButtonHandler.Push(inAction);
+            return;
+        }
         if (!_registeredActions.TryGetValue(inActionId, out var actions))
             _registeredActions[inActionId] = actions = [];
         actions.Add(inAction);
@@ -49,21 +57,22 @@ public partial class TamselInputManager : SingletonManagerBase<TamselInputManage
 
     public void UnregisterAction(int inActionId, Action inAction)
     {
-        if (_registeredActions.TryGetValue(inActionId, out var actions))
+        if (inActionId == InputMapConsts.UIBack)
+            BackButtonHandler.Pop(inAction);
+        else if (_registeredActions.TryGetValue(inActionId, out var actions))
             actions.Remove(inAction);
     }
 
     private void OnActionPressed(int action)
     {
-        if (!_registeredActions.TryGetValue(action, out var actions) || actions.Count == 0 || IsLoading)
-            return;
-        actions[^1]();
         if (action == InputMapConsts.UIBack)
-            BackButtonHandler.MarkAsAnswered();
+            BackButtonHandler.instance.OrNull()?.Press();
+        else if (_registeredActions.TryGetValue(action, out var actions) && actions.Count > 0 && !IsCovered)
+            actions[^1]();
     }
 
-    /// <summary>True while the loading screen covers everything. Keys must not open windows behind it.</summary>
-    internal static bool IsLoading => UI_ProgressScreen.instance.OrNull() is { IsVisible: true };
+    /// <summary>True while the loading screen or a fatal error covers everything. Keys must not open windows behind it.</summary>
+    internal static bool IsCovered => UI_Reset.resetPopup || UI_ProgressScreen.instance.OrNull() is { IsVisible: true };
 
     /// <summary>Whether a key or gamepad button of an action is held. Also works while the action is turned off.</summary>
     public static bool IsButtonHeld(int action)

@@ -8,6 +8,9 @@ public partial class ActorBase : WorldObjectMover<ActorInfo>
 
     public virtual string ActorName => Name;
 
+    /// <summary>How the meshes of the body and the clothes are to be merged. So far nothing merges them: they are drawn one by one.</summary>
+    [Runtime] public ActorCombineType combineType;
+
     protected override void MOnEnable()
     {
         base.MOnEnable();

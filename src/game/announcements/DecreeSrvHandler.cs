@@ -17,6 +17,6 @@ public static class DecreeSrvHandler
             .OfType<DecreeDefComponent>());
     }
 
-    private static bool IsOnBoard(BaseDef def) => def.GetComponent<AvailabilityDefComponent>()?.chartDateAvailability is { } dates
+    private static bool IsOnBoard(BaseDef def) => def.GetComponent<AvailabilityDefComponent>()?.Dates is { } dates
         && (dates.UseDateStart || dates.UseDateEnd) && dates.IsAvailable;
 }

@@ -11,6 +11,9 @@ public class UI_Window_Decrees : UI_Window
     [Authored] private KxTextLabel _categoryHeaderText;
     [Authored] private UI_TabGroup _tabGroup;
 
+    /// <summary>The board waits for its moment. The player may come back to the island meanwhile, which asks for it again.</summary>
+    [CoreResetTarget] private static bool _isQueued;
+
     private static readonly string[] _headers =
         [LocalizationDefDefines.DECREE_FRONTPAGE, LocalizationDefDefines.DECREE_EVENTS, LocalizationDefDefines.DECREE_CHECKITOUT];
 
@@ -19,25 +22,38 @@ public class UI_Window_Decrees : UI_Window
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_Decrees>(static window => window.Setup());
 
-    /// <summary>Opens the board as soon as the player has a moment.</summary>
-    public static void QueueWindow() => CalmMoment.Open<UI_Window_Decrees>(static window => window.Setup());
-
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Decrees>();
 
-    /// <summary>Opens the board if something on it is new to this player.</summary>
+    /// <summary>Opens the board as soon as the player has a moment.</summary>
+    /// <param name="seen">Called once it is open.</param>
+    public static void QueueWindow(Action? seen = null) => CalmMoment.Open<UI_Window_Decrees>(window =>
+    {
+        window.Setup();
+        window.OnOpenCompleteEvent.Add(_ => seen?.Invoke());
+    });
+
+    /// <summary>Opens the board as soon as the player has a moment, if something on it is new to them.</summary>
     public static async Task QueueWindowIfChanged()
     {
         var decrees = await DecreeSrvHandler.RequestDecrees();
-        if (Core.IsResetting || UserManager.Me is null)
+        if (Core.IsResetting || UserManager.Me is null || _isQueued)
             return;
         string now = string.Concat(decrees.items.Select(static decree => $"{decree.decreeCategory}|{decree.decreeLayoutType}|"
             + $"{decree.headerLocalizationDefId}|{decree.imageDefId}|{decree.messageLocalizationDefId}"));
         if (now == LocalSaveManager.instance.GetString(SavedDecrees, true))
             return;
-        LocalSaveManager.instance.SetString(SavedDecrees, now, true);
         // An empty board is no news.
-        if (now.Length > 0)
-            QueueWindow();
+        if (now.Length == 0)
+        {
+            LocalSaveManager.instance.SetString(SavedDecrees, now, true);
+            return;
+        }
+        _isQueued = true;
+        QueueWindow(() =>
+        {
+            LocalSaveManager.instance.SetString(SavedDecrees, now, true);
+            _isQueued = false;
+        });
     }
 
     public void Setup() => SceneObject.MoveLast();

@@ -96,13 +96,11 @@ public class UI_Window_ControllerChangedPrompt : UI_Window
     {
         base.OnOpen();
         CoreMessageManager.SendMessage(new SetControlsEnabledCommand(false));
-        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, Close);
     }
 
     public override void OnClose(bool inAnimate)
     {
         CoreMessageManager.SendMessage(new SetControlsEnabledCommand(true));
-        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, Close);
         base.OnClose(inAnimate);
     }
 

@@ -2,14 +2,12 @@
 [MessageRouteHandler]
 public static class LoginXtHandler
 {
-    private const int TimeoutMs = 10000;
-
-    /// <returns>Null if no answer arrives in time.</returns>
+    /// <returns>Null if there is no answer.</returns>
     [MessageSender(XtCmd.TutorialComplete)]
     public static Task<TutorialCompleteResponse?> RequestCompleteTutorial(string lookName, int gender, ActorInfo lookAppearanceInfo)
     {
         NetworkManager.SendServerMessage(XtCmd.TutorialComplete, new LookRequest(null, lookName, gender, lookAppearanceInfo.WriteForServer()));
-        return CoreMessageManager.AwaitMessage<TutorialCompleteResponse>(TimeoutMs);
+        return ServerAnswers.Await<TutorialCompleteResponse>();
     }
 
     [MessageSender(XtCmd.TutorialComplete_DEBUG)]

@@ -24,6 +24,7 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
 
     /// <summary>Set while a notification disappears. Only after that, the window chooses the next one.</summary>
     private bool _isChanging;
+    private bool _takesRoom;
 
     /// <summary>Whether a film is playing. Films have the whole screen, so notifications wait until it is over.</summary>
     [field: CoreResetTarget] public static bool IsFilmPlaying { get; set; }
@@ -65,6 +66,7 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
     public override void OnClose(bool inAnimate)
     {
         LetGo();
+        TakeRoom(false);
         base.OnClose(inAnimate);
     }
 
@@ -103,7 +105,7 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
     {
         if (inSlideIn)
         {
-            CoreMessageManager.SendMessage(new SystemNotificationShownMessage());
+            TakeRoom(true);
             _contentCanvasGroup.Alpha = 1;
             Slide(SlideDistance, 0);
         }
@@ -114,6 +116,18 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
         SetupText();
         SetupImage();
         SetupUserStatus();
+    }
+
+    /// <summary>Other parts of the screen make room for the panel. However it goes, they come back.</summary>
+    private void TakeRoom(bool takes)
+    {
+        if (takes == _takesRoom)
+            return;
+        _takesRoom = takes;
+        if (takes)
+            CoreMessageManager.SendMessage(new SystemNotificationShownMessage());
+        else
+            CoreMessageManager.SendMessage(new SystemNotificationClosedMessage());
     }
 
     private void Slide(float from, float to)
@@ -136,7 +150,7 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
             {
                 slidesIn = true;
                 Slide(0, SlideDistance);
-                CoreMessageManager.SendMessage(new SystemNotificationClosedMessage());
+                TakeRoom(false);
                 await Pause.Seconds(SlideSeconds);
             }
             else

@@ -27,6 +27,7 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
     {
         base.Init();
         this.Listen<RoomJoinSuccessMessage>(OnRoomJoined);
+        this.Listen<Message>(CoreEventID.LevelLoading, _ => EndWithLevel());
         this.Listen<GiftPushMessage>(OnGiftPush);
         this.Listen<InteractableUsedUpMessage>(OnUsedUp);
         this.Listen<InventoryItemChangedEvent>(EndWithEvent);
@@ -127,18 +128,24 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
         CoreMessageManager.SendMessage(new PrimaryQuestAddedMessage(quest));
     }
 
-    /// <summary>Quests end with their room. Side quests end with their main quest, or the next one's commands would change them.</summary>
+    /// <summary>After a lost connection, the quest goes on. The server says how far the player is.</summary>
     private void OnRoomJoined(RoomJoinSuccessMessage message)
     {
-        if (message.IsReturn)
-            RememberStates();
-        if (message.LevelDef is null || PrimaryQuest is not { } ended)
+        if (!message.IsReturn)
             return;
-        if (message.IsReturn)
-        {
-            QuestXtHandler.RequestQuestOpen(ended.DefId).FireAndForget();
+        RememberStates();
+        if (message.LevelDef is not null && PrimaryQuest is { } current)
+            QuestXtHandler.RequestQuestOpen(current.DefId).FireAndForget();
+    }
+
+    /// <summary>
+    /// Quests end with their level, and side quests with their main quest, or the next one's commands would change them. The new level can begin its
+    /// own quest before the server has answered the journey, so that answer would be too late for this.
+    /// </summary>
+    private void EndWithLevel()
+    {
+        if (PrimaryQuest is not { } ended)
             return;
-        }
         if (ended is { IsCompleted: true, QuestDef: not null } && questSummary is { } summary)
             UserManager.Me?.Inventory.CompleteQuest(ended.DefId, summary);
         End(ended);

@@ -2,16 +2,15 @@
 [MessageRouteHandler]
 public static class QuestXtHandler
 {
-    private const int Timeout = 10_000;
-
     /// <summary>Asks the server how far the player is in a quest. It answers with the objectives, as for any change.</summary>
     /// <param name="success">Called with the answer.</param>
     [MessageSender(XtCmd.QuestOpen)]
     public static async Task RequestQuestOpen(string questDefId, Action<RequestQuestOpenSuccessMessage>? success = null)
     {
         NetworkManager.SendServerMessage(XtCmd.QuestOpen, new RecievedQuestOpenMessage(questDefId));
-        if (await CoreMessageManager.AwaitMessage<RequestQuestOpenSuccessMessage>(Timeout) is { } answer)
-            success?.Invoke(answer);
+        if (success is not null
+            && await ServerAnswers.Await<RequestQuestOpenSuccessMessage>(answer => answer.QuestDef is null || answer.QuestDef.defID == questDefId) is { } answer)
+            success(answer);
     }
 
     /// <summary>Begins a quest anew. The server does it only for developers.</summary>

@@ -2,12 +2,8 @@
 [MessageRouteHandler]
 public static partial class SanctuaryXtHandler
 {
-    private const int Timeout = 10000;
-
-    // Answers have no number. A request gets the next answer of its kind.
-
     /// <summary>Saves changes of the player's home.</summary>
-    /// <returns>Null if no answer came in time.</returns>
+    /// <returns>Null if there is no answer.</returns>
     [MessageSender(XtCmd.SanctuaryStateUpdate)]
     public static Task<DenStateUpdateResponse?> RequestUpdateDenState(UpdateItem[]? itemsToUpdate, RemoveItem[]? itemsToRemove,
         List<RoomData>? roomData)
@@ -15,7 +11,7 @@ public static partial class SanctuaryXtHandler
         NetworkManager.SendServerMessage(XtCmd.SanctuaryStateUpdate, new DenStateUpdateRequest(itemsToUpdate, itemsToRemove,
             roomData?.Select(static room => FieldJson.Write(room)).ToArray()));
         CoreMessageManager.SendMessage(new DenStateUpdateRequestedMessage(itemsToUpdate, itemsToRemove));
-        return CoreMessageManager.AwaitMessage<DenStateUpdateResponse>(Timeout);
+        return ServerAnswers.Await<DenStateUpdateResponse>();
     }
 
     [MessageRoute(XtCmd.SanctuaryStateUpdate)]
@@ -31,7 +27,17 @@ public static partial class SanctuaryXtHandler
     {
         NetworkManager.SendServerMessage(XtCmd.SanctuaryUpgradeStart, new SanctuaryUpgradeStartRequest(stage, [.. enlargedAreaIndexes]));
         CoreMessageManager.SendMessage(new SanctuaryUpgradeStartRequestedMessage(stage, [.. enlargedAreaIndexes]));
-        AwaitEither(onSuccess, onFailed, onUnanswered).FireAndForget();
+        TellOfStart().FireAndForget();
+
+        async Task TellOfStart()
+        {
+            switch (await ServerAnswers.Await<HandleSanctuaryUpgradeStart>())
+            {
+                case null: onUnanswered?.Invoke(); break;
+                case { status: true }: onSuccess?.Invoke(new SanctuaryUpgradeStartSuccessMessage()); break;
+                default: onFailed?.Invoke(new SanctuaryUpgradeStartFailedMessage()); break;
+            }
+        }
     }
 
     /// <summary>Takes over what a worker has finished.</summary>
@@ -41,28 +47,23 @@ public static partial class SanctuaryXtHandler
     {
         NetworkManager.SendServerMessage(XtCmd.SanctuaryUpgradeComplete, new SanctuaryItemRequest(vazozorId));
         CoreMessageManager.SendMessage(new SanctuaryUpgradeCompleteRequestedMessage(vazozorId));
-        AwaitEither(onSuccess, onFailed).FireAndForget();
-    }
+        TellOfEnd().FireAndForget();
 
-    private static async Task AwaitEither<TDone, TFailed>(Action<TDone>? onSuccess, Action<TFailed>? onFailed, Action? onUnanswered = null)
-        where TDone : class, IMessage where TFailed : class, IMessage
-    {
-        bool isAnswered = false;
-        await CoreMessageManager.AwaitAnyMessage([typeof(TDone).Name, typeof(TFailed).Name],
-            [message => Take(onSuccess, message), message => Take(onFailed, message)], Timeout);
-        if (!isAnswered)
-            onUnanswered?.Invoke();
-
-        void Take<T>(Action<T>? callback, IMessage message) where T : class, IMessage
+        async Task TellOfEnd()
         {
-            isAnswered = true;
-            callback?.Invoke((T)message);
+            if (await ServerAnswers.Await<HandleSanctuaryUpgradeComplete>() is not { } answer)
+                return;
+            if (answer.status)
+                onSuccess?.Invoke(new SanctuaryUpgradeCompleteSuccessMessage());
+            else
+                onFailed?.Invoke(new SanctuaryUpgradeCompleteFailedMessage());
         }
     }
 
     [MessageRoute(XtCmd.SanctuaryUpgradeStart)]
     public static void OnUpgradeStart(HandleSanctuaryUpgradeStart answer)
     {
+        CoreMessageManager.SendMessage(answer);
         if (answer.status)
             CoreMessageManager.SendMessage(new SanctuaryUpgradeStartSuccessMessage());
         else
@@ -72,6 +73,7 @@ public static partial class SanctuaryXtHandler
     [MessageRoute(XtCmd.SanctuaryUpgradeComplete)]
     public static void OnUpgradeComplete(HandleSanctuaryUpgradeComplete answer)
     {
+        CoreMessageManager.SendMessage(answer);
         if (answer.status)
             CoreMessageManager.SendMessage(new SanctuaryUpgradeCompleteSuccessMessage());
         else
@@ -80,7 +82,7 @@ public static partial class SanctuaryXtHandler
 
     /// <summary>Buys another home.</summary>
     /// <param name="purchaseableDefId">The definition of the home or of its house.</param>
-    /// <returns>Null if no answer came in time.</returns>
+    /// <returns>Null if there is no answer.</returns>
     [MessageSender(XtCmd.SanctuaryPurchase)]
     public static Task<SanctuaryPurchaseResponse?> RequestSanctuaryPurchase(string purchaseableDefId) =>
         Request<SanctuaryPurchaseResponse>(XtCmd.SanctuaryPurchase, new SanctuaryItemRequest(purchaseableDefId));
@@ -115,6 +117,6 @@ public static partial class SanctuaryXtHandler
     private static Task<T?> Request<T>(XtCmd command, ServerMessage request) where T : class, IMessage
     {
         NetworkManager.SendServerMessage(command, request);
-        return CoreMessageManager.AwaitMessage<T>(Timeout);
+        return ServerAnswers.Await<T>();
     }
 }

@@ -7,6 +7,9 @@ public class CachedUserVar
     /// <summary>The dictionary of the inventory item. The item updates it.</summary>
     private Dictionary<int, long>? _values;
     private MyUserInfo? _owner;
+
+    /// <summary>The default value of the variable, once it was needed. Some variables are read in each frame.</summary>
+    private long? _usual;
     private readonly List<UserVarSetOperation> _pendingSetOperations = [];
 
     public CachedUserVar() { }
@@ -33,7 +36,7 @@ public class CachedUserVar
             RefreshCache();
         return _values is not null && _values.TryGetValue(inKey, out long value)
             ? value
-            : CraftableItemChartData.GetDefComponentWithDefID<UserVarDefComponent>(userVarDefId)?.defaultValue ?? 0;
+            : (_usual ??= CraftableItemChartData.GetDefComponentWithDefID<UserVarDefComponent>(userVarDefId)?.defaultValue) ?? 0;
     }
 
     public void RefreshCache()

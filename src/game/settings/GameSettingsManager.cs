@@ -24,23 +24,20 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
     private const int StoreAttempts = 5;
     private const float StoreSeconds = 3;
 
-    [Authored] private CachedUserVar _helpOverlaysUserVar = new();
-    [Authored] private CachedUserVar _tooltipsUserVar = new();
-    [Authored] private CachedUserVar _chatBubblesUserVar = new();
-    [Authored] private CachedUserVar _chatFilterUserVar = new();
-    [Authored] private CachedUserVar _controlModeUserVar = new();
-    [Authored] private CachedUserVar _invertCameraUserVar = new();
-    [Authored] private CachedUserVar _cameraSensitivityUserVar = new();
-    [Authored] private CachedUserVar _motionBlurUserVar = new();
-    [Authored] private CachedUserVar _sanctuaryPrivacyUserVar = new();
-    [Authored] private CachedUserVar _tradingPrivacyUserVar = new();
-    [Authored] private CachedUserVar _goToPlayerPrivacyUserVar = new();
+    [Authored] private StoredSetting _helpOverlaysUserVar = new();
+    [Authored] private StoredSetting _tooltipsUserVar = new();
+    [Authored] private StoredSetting _chatBubblesUserVar = new();
+    [Authored] private StoredSetting _chatFilterUserVar = new();
+    [Authored] private StoredSetting _controlModeUserVar = new();
+    [Authored] private StoredSetting _invertCameraUserVar = new();
+    [Authored] private StoredSetting _cameraSensitivityUserVar = new();
+    [Authored] private StoredSetting _motionBlurUserVar = new();
+    [Authored] private StoredSetting _sanctuaryPrivacyUserVar = new();
+    [Authored] private StoredSetting _tradingPrivacyUserVar = new();
+    [Authored] private StoredSetting _goToPlayerPrivacyUserVar = new();
 
-    private bool? _helpOverlaysOn, _tooltipsOn, _chatBubblesOn, _chatIsFiltered, _invertCamera;
     private bool? _cameraFollowSetting, _cameraOrbitToggleModeSetting;
-    private float? _cameraSensitivity;
-    private ControlSetting? _controlMode;
-    private PrivacyLevel? _sanctuaryPrivacy, _tradingPrivacy, _goToPlayerPrivacy, _voiceChatPrivacy, _sentVoiceChatPrivacy;
+    private PrivacyLevel? _voiceChatPrivacy, _sentVoiceChatPrivacy;
     private bool _isSendingPrivacy;
     private int _storeCalls;
 
@@ -64,46 +61,44 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
     /// <summary>Drops the settings of the previous player.</summary>
     private void OnLoginComplete(LoginCompleteMessage message)
     {
-        _helpOverlaysOn = _tooltipsOn = _chatBubblesOn = _chatIsFiltered = _invertCamera = null;
         _cameraFollowSetting = _cameraOrbitToggleModeSetting = null;
-        _cameraSensitivity = null;
-        _controlMode = null;
-        _sanctuaryPrivacy = _tradingPrivacy = _goToPlayerPrivacy = null;
+        // An older version of the game may have stored otherwise.
+        _motionBlurUserVar.IsOn = false;
     }
 
     public bool HelpOverlaysOn
     {
-        get => _helpOverlaysOn ??= _helpOverlaysUserVar.Value != 0;
+        get => _helpOverlaysUserVar.IsOn;
         set
         {
             if (HelpOverlaysOn == value)
                 return;
-            _helpOverlaysOn = value;
+            _helpOverlaysUserVar.IsOn = value;
             CoreMessageManager.SendMessage(new HelpOverlaysSettingChangedMessage(value));
         }
     }
 
     public bool TooltipsOn
     {
-        get => _tooltipsOn ??= _tooltipsUserVar.Value != 0;
-        set => _tooltipsOn = value;
+        get => _tooltipsUserVar.IsOn;
+        set => _tooltipsUserVar.IsOn = value;
     }
 
     public bool ChatBubblesOn
     {
-        get => _chatBubblesOn ??= _chatBubblesUserVar.Value != 0;
-        set => _chatBubblesOn = value;
+        get => _chatBubblesUserVar.IsOn;
+        set => _chatBubblesUserVar.IsOn = value;
     }
 
     [DebugField("ChatIsFiltered", "Settings")]
     public bool ChatIsFiltered
     {
-        get => _chatIsFiltered ??= _chatFilterUserVar.Value != 0;
+        get => _chatFilterUserVar.IsOn;
         set
         {
             if (ChatIsFiltered == value)
                 return;
-            _chatIsFiltered = value;
+            _chatFilterUserVar.IsOn = value;
             CoreMessageManager.SendMessage(new ChatFilterSettingChangedMessage(value));
         }
     }
@@ -114,22 +109,22 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
     public ControlSetting ControlMode
     {
         get => OverrideControlMode ?? ChosenControlMode;
-        set => _controlMode = value;
+        set => _controlModeUserVar.Now = (long)value;
     }
 
     /// <summary>What the player has chosen in the settings.</summary>
-    internal ControlSetting ChosenControlMode => _controlMode ??= (ControlSetting)_controlModeUserVar.Value;
+    internal ControlSetting ChosenControlMode => (ControlSetting)_controlModeUserVar.Now;
 
     public bool InvertCamera
     {
-        get => _invertCamera ??= _invertCameraUserVar.Value != 0;
-        set => _invertCamera = value;
+        get => _invertCameraUserVar.IsOn;
+        set => _invertCameraUserVar.IsOn = value;
     }
 
     public float CameraSensitivity
     {
-        get => Math.Max(MinSensitivity, _cameraSensitivity ??= _cameraSensitivityUserVar.Value / SensitivityPrecision);
-        set => _cameraSensitivity = MathF.Round(value * SensitivityPrecision) / SensitivityPrecision;
+        get => Math.Max(MinSensitivity, _cameraSensitivityUserVar.Now / SensitivityPrecision);
+        set => _cameraSensitivityUserVar.Now = (long)MathF.Round(value * SensitivityPrecision);
     }
 
     /// <summary>Whether the camera turns with the creature. Stored on this device only.</summary>
@@ -162,20 +157,20 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
 
     public PrivacyLevel SanctuaryPrivacy
     {
-        get => _sanctuaryPrivacy ??= (PrivacyLevel)_sanctuaryPrivacyUserVar.Value;
-        set => _sanctuaryPrivacy = value;
+        get => (PrivacyLevel)_sanctuaryPrivacyUserVar.Now;
+        set => _sanctuaryPrivacyUserVar.Now = (long)value;
     }
 
     public PrivacyLevel TradingPrivacy
     {
-        get => _tradingPrivacy ??= (PrivacyLevel)_tradingPrivacyUserVar.Value;
-        set => _tradingPrivacy = value;
+        get => (PrivacyLevel)_tradingPrivacyUserVar.Now;
+        set => _tradingPrivacyUserVar.Now = (long)value;
     }
 
     public PrivacyLevel GoToPlayerPrivacy
     {
-        get => _goToPlayerPrivacy ??= (PrivacyLevel)_goToPlayerPrivacyUserVar.Value;
-        set => _goToPlayerPrivacy = value;
+        get => (PrivacyLevel)_goToPlayerPrivacyUserVar.Now;
+        set => _goToPlayerPrivacyUserVar.Now = (long)value;
     }
 
     /// <summary>Who may call the player. Stored in the player's profile; "everyone" until that has been loaded.</summary>
@@ -208,30 +203,11 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
 
     /// <summary>Whether the server has not confirmed all settings of the player yet.</summary>
     public bool HasChanges => NetworkManager.IsLoggedIn && UserManager.Me is not null
-        && (Changes().Count > 0 || _voiceChatPrivacy is { } level && level != _sentVoiceChatPrivacy);
+        && (Changes.Length > 0 || _voiceChatPrivacy is { } level && level != _sentVoiceChatPrivacy);
 
-    /// <summary>Settings that differ from what the server has confirmed, with their new values.</summary>
-    private List<(CachedUserVar Variable, int Value)> Changes()
-    {
-        (CachedUserVar Variable, bool IsOn)[] switches =
-        [
-            (_helpOverlaysUserVar, HelpOverlaysOn), (_tooltipsUserVar, TooltipsOn), (_chatBubblesUserVar, ChatBubblesOn),
-            (_chatFilterUserVar, ChatIsFiltered), (_invertCameraUserVar, InvertCamera),
-        ];
-        (CachedUserVar Variable, int Value)[] numbers =
-        [
-            (_controlModeUserVar, (int)ChosenControlMode), (_motionBlurUserVar, 0),
-            (_cameraSensitivityUserVar, (int)MathF.Round(CameraSensitivity * SensitivityPrecision)),
-            (_sanctuaryPrivacyUserVar, (int)SanctuaryPrivacy), (_tradingPrivacyUserVar, (int)TradingPrivacy),
-            (_goToPlayerPrivacyUserVar, (int)GoToPlayerPrivacy),
-        ];
-        return
-        [
-            .. switches.Where(static setting => setting.Variable.Value != 0 != setting.IsOn)
-                .Select(static setting => (setting.Variable, setting.IsOn ? 1 : 0)),
-            .. numbers.Where(static setting => setting.Variable.Value != setting.Value),
-        ];
-    }
+    /// <summary>Settings that differ from what the server has confirmed.</summary>
+    private StoredSetting[] Changes => [.. FieldTable.Of(GetType()).Fields.Select(one => one.Get(this)).OfType<StoredSetting>()
+        .Where(static setting => setting.IsChanged)];
 
     /// <summary>
     /// Sends the changes until the server has confirmed them, because the connection may just be lost. If that fails, the player is
@@ -242,18 +218,18 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
         int call = ++_storeCalls;
         for (int attempt = 0; attempt < StoreAttempts; attempt++)
         {
-            var changes = Changes();
-            if (changes.Count == 0)
+            var changes = Changes;
+            if (changes.Length == 0)
                 return;
-            foreach (var (variable, value) in changes)
-                variable.Value = value;
+            foreach (var setting in changes)
+                setting.Store();
             double end = Clock.UnscaledTime + StoreSeconds;
-            await Pause.Until(() => !this.Exists() || call != _storeCalls || Changes().Count == 0 || Clock.UnscaledTime >= end);
+            await Pause.Until(() => !this.Exists() || call != _storeCalls || Changes.Length == 0 || Clock.UnscaledTime >= end);
             // A later call takes care of everything.
             if (!this.Exists() || call != _storeCalls)
                 return;
         }
-        if (Changes().Count > 0)
+        if (Changes.Length > 0)
             TellOfFailure("The server has not confirmed all settings.");
     }
 

@@ -83,6 +83,6 @@ public class UI_Window_Feedback : UI_Window
         }
         // The text stays in the window, so that the player can send it later.
         UI_Window_OkErrorPopup.OpenWindow("",
-            LocalizationChartData.GetString(answer is null ? LocalizationDefDefines.UI_FAILED : LocalizationDefDefines.FEEDBACK_TOOMANY));
+            LocalizationChartData.GetString(answer is null ? LocalizationDefDefines.REPORT_FAILED : LocalizationDefDefines.FEEDBACK_TOOMANY));
     }
 }

@@ -82,7 +82,7 @@ public partial class CodeBreakerUI : BehaviourBase
             this.Listen<MinigamePrizeGiven>(message => rewardUI.OrNull()?.OnMinigamePrizeGiven(message));
             startButton.OrNull()?.Interactable = true;
         });
-        UI_Window.TakeBackButton(OnBackButton);
+        BackButtonHandler.Push(OnBackButton);
         CoreWindowManager.GameScreens = SceneObject;
     }
 

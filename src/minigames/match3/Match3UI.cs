@@ -76,7 +76,7 @@ public class Match3UI : BehaviourBase
         game.playerPowerupMeter.Changed.Listen(this, SetPowerUpFill);
         game.powerupReadyEvent.Listen(this, OnPowerupReady);
         this.Listen<MinigamePrizeGiven>(OnMinigamePrizeGiven);
-        UI_Window.TakeBackButton(OnBackButton);
+        BackButtonHandler.Push(OnBackButton);
         CoreWindowManager.GameScreens = SceneObject;
         // The saved game arrives together with the player's creature.
         this.DoAfter(() => !this.Exists() || Core.Loaded && UserManager.Me?.ActiveAvatarLookItem is not null, () =>

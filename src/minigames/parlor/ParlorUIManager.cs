@@ -105,7 +105,7 @@ public partial class ParlorUIManager : BehaviourBase
             selectGameImages[i].Sprite = _parlorManager.parlorGames[i].gameSelectImage;
         }
         ShowSelectGame(true);
-        UI_Window.TakeBackButton(OnBackButton);
+        BackButtonHandler.Push(OnBackButton);
         CoreWindowManager.GameScreens = SceneObject;
     }
 

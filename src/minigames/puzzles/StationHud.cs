@@ -11,7 +11,7 @@ public class StationHud : BehaviourBase
 
     protected override void OnEnable()
     {
-        UI_Window.TakeBackButton(Close);
+        BackButtonHandler.Push(Close);
         ShowKeys();
     }
 

@@ -40,18 +40,12 @@ public partial class RunesUI : BehaviourBase
         base.OnStart();
         HideGameHUD();
         CoreWindowManager.GameScreens = SceneObject;
-        this.DoAfter(() => !this.Exists() || Core.Loaded && TamselInputManager.instance.Exists(), () =>
-        {
-            if (!this.Exists())
-                return;
-            TamselInputManager.instance!.RegisterAction(InputMapConsts.UIBack, OnBackButton);
-            UI_Window.LeaveBackToPopups();
-        });
+        BackButtonHandler.Push(OnBackButton);
     }
 
     protected override void OnDestroy()
     {
-        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, OnBackButton);
+        BackButtonHandler.Pop(OnBackButton);
         base.OnDestroy();
     }
 

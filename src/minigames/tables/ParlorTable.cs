@@ -115,7 +115,7 @@ public class ParlorTable : GameTable
         // A table for one game loses it with the result.
         if (!_parlorGame.Exists())
             MakeGame();
-        UI_Window.TakeBackButton(Leave);
+        BackButtonHandler.Push(Leave);
         _pointer.Enabled = true;
         StartRoutine(Begin(_parlorGame!));
     }

@@ -18,6 +18,14 @@ public static class TradeRules
 {
     /// <summary>How many different things each of the two can offer.</summary>
     public const int MostOffers = 12;
+
+    public const string Lockpicks = "8372";
+
+    /// <summary>
+    /// Players trade ingredients, lockpicks, and what has a price. Without a price, clothing, dyes and furniture are gifts and rewards.
+    /// </summary>
+    public static bool CanBeTraded(ItemType type, string? defId, bool hasPrice) => defId == Lockpicks || type == ItemType.Ingredient
+        || hasPrice && type is ItemType.Clothing or ItemType.Dye or ItemType.Furniture;
 }
 
 /// <summary>

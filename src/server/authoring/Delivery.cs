@@ -35,8 +35,17 @@ internal sealed class Delivery : IDisposable
         string folder = Directory.Exists(Root) ? Directory.GetDirectories(Root).Order(StringComparer.Ordinal).LastOrDefault("") : "";
         string stamp = Path.Combine(folder, StampFile);
         if (folder.Length > 0 && File.Exists(stamp) && File.ReadAllText(stamp) == StampOfContent)
+        {
             Use(folder);
-        else if (Write(delivered) is { Count: > 0 } problems)
+            return;
+        }
+        var problems = Write(delivered);
+        if (problems.Count > 0 && delivered.RemoveAll(static change => change.IsRemoved) > 0)
+        {
+            log.LogWarning("Deleted definitions are back, because the new content may need them: {Problems}", string.Join(' ', problems));
+            problems = Write(delivered);
+        }
+        if (problems.Count > 0)
         {
             log.LogWarning("The delivered definitions don't fit the new content, so players get the built ones: {Problems}",
                 string.Join(' ', problems));

@@ -6,7 +6,7 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class Goods(Items items, LookSlots slots, WorldFacts facts, TimeProvider time)
 {
-    internal const string Likes = "2327", Lockpicks = "8372";
+    internal const string Likes = "2327", Lockpicks = TradeRules.Lockpicks;
 
     /// <summary>How many a player has. 0 for things that are not counted: nothing can be paid with them.</summary>
     public int CountOf(string owner, string defId) =>
@@ -32,11 +32,21 @@ internal sealed class Goods(Items items, LookSlots slots, WorldFacts facts, Time
         return [given];
     }
 
-    /// <summary>
-    /// Players trade ingredients, lockpicks, and what has a price. Without a price, clothing, dyes and furniture are gifts and rewards.
-    /// </summary>
-    private bool CanBeTraded(string defId) => defId == Lockpicks || facts.Things[defId] is { Type: ItemType.Ingredient }
-        or { Type: ItemType.Clothing or ItemType.Dye or ItemType.Furniture, Cost.Count: > 0 };
+    private bool CanBeTraded(string defId) => TradeRules.CanBeTraded(facts.Things[defId].Type, defId, facts.Things[defId].Cost.Count > 0);
+
+    /// <summary>Things can get a price, or lose it, after players have got them. What belongs to a home never gets one of its own.</summary>
+    public void FollowPrices(string owner)
+    {
+        foreach (var item in new[] { ItemType.Clothing, ItemType.Dye, ItemType.Furniture }.SelectMany(type => items.Of(owner, type)))
+        {
+            if (!facts.Things.ContainsKey(item.DefId) || facts.BelongsToHomes(item.DefId)
+                || CanBeTraded(item.DefId) == item.Components.ContainsKey(ItemComponents.Tradable))
+                continue;
+            if (!item.Components.Remove(ItemComponents.Tradable))
+                item.Components[ItemComponents.Tradable] = new JsonObject { ["isInTradeList"] = false };
+            items.Save(item);
+        }
+    }
 
     public bool CanBeTraded(Item item) =>
         item.Components.ContainsKey(ItemComponents.Tradable) && facts.Things.ContainsKey(item.DefId) && CanBeTraded(item.DefId);

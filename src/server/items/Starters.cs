@@ -51,13 +51,13 @@ internal sealed class Starters(Items items, LookSlots slots, WorldFacts facts, T
 
     /// <summary>
     /// Gives a player the body parts, the wings and the look slots that they lack. The content may have got new ones since the last
-    /// login. Parts that exist once for each player are sold in shops.
+    /// login.
     /// </summary>
     public void GiveBodyPartsTo(string owner)
     {
         slots.GiveFirstTo(owner);
         var owned = items.Of(owner, ItemType.BodyPart).Select(static item => item.DefId).ToHashSet();
-        foreach (string part in facts.BodyParts.Where(part => !owned.Contains(part) && !facts.Things[part].IsUnique))
+        foreach (string part in facts.BodyParts.Where(part => !owned.Contains(part) && !facts.MustBeEarned(part)))
             items.Add(owner, ItemType.BodyPart, part, []);
         if (!items.Of(owner, ItemType.Unlock).Any(static item => item.DefId == UnlockedWings))
             items.Add(owner, ItemType.Unlock, UnlockedWings, []);

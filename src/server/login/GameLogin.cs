@@ -8,8 +8,8 @@ namespace Tamsel.Server;
 
 /// <summary>Logs players in to the game. They prove themselves with the token of their account.</summary>
 [ServerPart]
-internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, Players players, Looks looks, Starters starters, Homes homes,
-    PlayerQuests quests, QuestLog questLog, Settings settings, TimeProvider time, ILogger<GameLogin> log)
+internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, Players players, StoredLooks storedLooks, Looks looks,
+    Starters starters, Goods goods, Homes homes, PlayerQuests quests, QuestLog questLog, Settings settings, TimeProvider time, ILogger<GameLogin> log)
 {
     private const string Zone = "kxLogin";
     private static readonly DateTimeOffset _epoch = new(2015, 1, 1, 0, 0, 0, TimeSpan.Zero);
@@ -68,16 +68,18 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
         var player = new Player(session, turns, account, name.SessionId != 0 ? name.SessionId : ++_lastSession)
         {
             FormerSessionId = name.SessionId, Language = name.LanguageCode,
-            IsDeveloper = settings.IsDeveloper(account.Email), Moves = new MoveHistory(time),
+            IsDeveloper = settings.IsDeveloper(account.Email), Moves = new MoveHistory(time), Clock = new ClientClock(time),
         };
         (session.Player, session.LastActivity) = (player, time.GetTimestamp());
-        starters.GiveBodyPartsTo(player.Uuid);
-        starters.GiveGesturesTo(player.Uuid);
-        homes.GiveTo(player.Uuid);
+        Prepare(() => starters.GiveBodyPartsTo(player.Uuid));
+        Prepare(() => starters.GiveGesturesTo(player.Uuid));
+        Prepare(() => goods.FollowPrices(player.Uuid));
+        Prepare(() => homes.GiveTo(player.Uuid));
         // After a repaired connection, players may still see the end of their last quest.
         if (!player.IsReturning)
-            quests.GiveFirst(account);
-        questLog.GiveTo(player.Uuid);
+            Prepare(() => quests.GiveFirst(account));
+        Prepare(() => questLog.GiveTo(player.Uuid));
+        Prepare(() => storedLooks.FollowContent(player.Uuid));
         looks.Dress(player);
         player.Send(Session.ToFrame(SystemMessage.Text("logOK", 0, $"<login id='{account.Number}' n='{account.Number}' />")));
         var data = JsonSerializer.SerializeToNode(Describe(accounts.ByUuid(uuid)!, player), _withFields);
@@ -85,6 +87,9 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
         players.Enter(player);
         player.Send(XtCmd.LoginComplete, new ServerMessage());
         return LoginStatus.Success;
+
+        // A mistake in the content of one feature must not lock the players out.
+        void Prepare(Action give) => turns.Attempt(give, () => $"A part of the login of {account.Name}");
     }
 
     private LoginData Describe(Account account, Player player) => new()

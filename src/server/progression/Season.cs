@@ -137,6 +137,8 @@ internal sealed class Season
             if (missing > 0)
                 Count(player, season, challenge, missing, key: "");
         }
+        // A tier may need fewer points than before.
+        GiveRewards(player, season);
     }
 
     /// <summary>How many things a player can still find or build for a challenge. Null if there is no end to them.</summary>

@@ -10,8 +10,8 @@ namespace Tamsel.Server;
 /// they have reached. Once all its tasks are done, the next one begins.
 /// </summary>
 [ServerPart]
-internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts facts, UserVars variables, Gifts gifts, Experience experience,
-    Season season, TimeProvider time)
+internal sealed partial class PlayerQuests(Turns turns, Store store, Items items, WorldFacts facts, UserVars variables, Gifts gifts,
+    Experience experience, Season season, TimeProvider time)
 {
     /// <summary>The quest of new players. It gives no experience: nobody should reach a new level before they have seen the world.</summary>
     internal const string FirstSteps = "51000";
@@ -112,7 +112,8 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
     {
         if (facts.Quests.GetValueOrDefault(request.QuestDefId)?.When is { } days && !Renew(player, request.QuestDefId, days))
             return;
-        CatchUp(player, request.QuestDefId);
+        foreach (var quest in items.Of(player.Uuid, ItemType.Quest).Where(quest => IsOpen(quest) && Knows(player, quest.DefId)))
+            CatchUp(player, quest.DefId);
         if (Read(player.Uuid, request.QuestDefId) is null)
         {
             // A client can miss the end of a quest if it loses its connection in that moment.
@@ -124,23 +125,23 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
         player.Send(XtCmd.QuestOpen, new RecievedQuestOpenMessage(request.QuestDefId));
         DescribeOthers(player);
         Describe(player);
-        Opened?.Invoke(player);
+        turns.Tell(Opened, hear => hear(player));
     }
 
-    /// <summary>
-    /// The content may have a new version of the quest, with fewer objectives or less to do. Players who have done all of it already go on.
-    /// </summary>
+    /// <summary>Lets a player go on who has already done all that today's version of the quest asks for.</summary>
     private void CatchUp(Player player, string quest)
     {
-        if (Read(player.Uuid, quest) is not { } progress || progress.Lists.GetValueOrDefault(Main) is not { } now
-            || facts.Quests.GetValueOrDefault(quest)?.Lists.GetValueOrDefault(Main) is not { Count: > 0 } objectives)
-            return;
-        if (now.Objective >= objectives.Count)
-            Give(player, quest, Main, objectives.Count - 1, progress);
-        else if (objectives[now.Objective] is { Count: > 0 } targets
-            && !targets.Where((target, task) => now.Tasks.GetValueOrDefault(task) < target).Any())
-            Give(player, quest, Main, now.Objective + 1, progress);
+        foreach (int list in Read(player.Uuid, quest)?.Lists.Keys.ToArray() ?? [])
+        {
+            // The end of a quest has no tasks. Nobody stands there before the quest has ended, unless an author has taken steps out of it.
+            if (Read(player.Uuid, quest) is { } progress && progress.Lists[list] is var now && TargetsOf(quest, list, now.Objective) is { } targets
+                && HasDone(targets, now) && (targets.Count > 0 || list == Main))
+                Give(player, quest, list, targets.Count > 0 ? now.Objective + 1 : now.Objective, progress);
+        }
     }
+
+    private static bool HasDone(List<int> targets, ListProgress now) =>
+        !targets.Where((target, task) => now.Tasks.GetValueOrDefault(task) < target).Any();
 
     /// <summary>Lets developers play a quest again from its beginning.</summary>
     [Command(XtCmd.QuestResetQuestsDEBUG)]
@@ -216,7 +217,7 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
         now.Tasks[task] = done + 1;
         Save(player.Uuid, quest, progress);
         Tell(player, quest, new RecievedQuestCommandMessage(EQuestCMD.TASK_PROGRESS) { Key = list, Index = task, Value = done + 1 });
-        bool isDone = !targets.Where((target, index) => now.Tasks.GetValueOrDefault(index) < target).Any();
+        bool isDone = HasDone(targets, now);
         // Players who begin a quest anew don't get experience twice.
         if (isDone && list == Main && objective >= progress.Rewarded)
         {
@@ -291,7 +292,7 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
             player.Send(XtCmd.QuestGenericLinearQuestComplete,
                 new RecievedQuestGenericLinearQuestCompleteMessage(int.Parse(quest, CultureInfo.InvariantCulture)));
         }
-        Finished?.Invoke(player, quest);
+        turns.Tell(Finished, hear => hear(player, quest));
     }
 
     /// <summary>How many things of each kind there are to find in a quest.</summary>
@@ -306,7 +307,9 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
     }
 
     /// <summary>How often each task of an objective must be done. Null if there is no such objective.</summary>
-    private List<int>? TargetsOf(string quest, int list, int objective) =>
+    private List<int>? TargetsOf(string quest, int list, int objective) => Find(quest, list, objective)?.Targets;
+
+    private ObjectiveFacts? Find(string quest, int list, int objective) =>
         facts.Quests.GetValueOrDefault(quest)?.Lists.GetValueOrDefault(list)?.ElementAtOrDefault(objective);
 
     private QuestProgress Beginning() => new() { Lists = { [Main] = new ListProgress() }, Began = time.GetUtcNow().ToUnixTimeMilliseconds() };
@@ -317,13 +320,48 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
             ? ReadAny(owner, quest) : null;
 
     private QuestProgress? ReadAny(string owner, string quest) => store.First("SELECT progress FROM quests WHERE owner = ? AND def = ?",
-        static row => JsonSerializer.Deserialize<QuestProgress>(row.GetString(0)), owner, quest);
+        row => FollowContent(quest, JsonSerializer.Deserialize<QuestProgress>(row.GetString(0))!), owner, quest);
+
+    /// <summary>
+    /// Finds the player's place in today's version of the quest. They stay at their objectives, wherever these are now. If an author has removed
+    /// a main one, the next one takes its place.
+    /// </summary>
+    private QuestProgress FollowContent(string quest, QuestProgress stored)
+    {
+        if (facts.Quests.GetValueOrDefault(quest)?.Lists is not { } today)
+            return stored;
+        var lists = new Dictionary<int, ListProgress>();
+        foreach (var (list, then) in stored.Lists)
+        {
+            if (Find(today, list, then) is var (place, objective))
+                lists[place] = then with { Objective = objective };
+            else if (list == Main)
+                lists[Main] = new ListProgress { Objective = Math.Min(then.Objective, today[Main].Count - 1) };
+        }
+        return stored with { Lists = lists };
+    }
+
+    private static (int List, int Objective)? Find(Dictionary<int, List<ObjectiveFacts>> today, int list, ListProgress then)
+    {
+        if (today.GetValueOrDefault(list)?.ElementAtOrDefault(then.Objective) is { } same && (then.Name.Length == 0 || then.Name == same.Name))
+            return (list, then.Objective);
+        foreach (var (place, objectives) in then.Name.Length > 0 ? today.Where(other => other.Key == Main == (list == Main)) : [])
+        {
+            if (objectives.FindIndex(one => one.Name == then.Name) is >= 0 and var objective)
+                return (place, objective);
+        }
+        return null;
+    }
 
     private static bool IsOpen(Item quest) => (bool?)quest.Components[Component]?["open"] == true;
 
-    private void Save(string owner, string quest, QuestProgress progress) =>
+    private void Save(string owner, string quest, QuestProgress progress)
+    {
+        foreach (var (list, now) in progress.Lists)
+            now.Name = Find(quest, list, now.Objective)?.Name ?? "";
         store.Run("INSERT INTO quests (owner, def, progress) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET progress = excluded.progress",
             owner, quest, JsonSerializer.Serialize(progress));
+    }
 }
 
 /// <summary>How far a player is in a quest.</summary>
@@ -345,6 +383,9 @@ internal sealed record QuestProgress
 internal sealed record ListProgress
 {
     public int Objective { get; init; }
+
+    /// <summary>See <see cref="ObjectiveFacts.Name"/>. Empty if an older version of the game has stored this.</summary>
+    public string Name { get; set; } = "";
 
     /// <summary>How often each task was done.</summary>
     public Dictionary<int, int> Tasks { get; init; } = [];

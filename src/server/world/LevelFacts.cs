@@ -113,10 +113,7 @@ internal sealed record ShopFacts(Period? When, List<string> Offers, List<string>
 /// <param name="Sketches">The sketches that solve it together.</param>
 internal sealed record RiddleFacts(string Unlocks, List<string> Sketches);
 
-/// <param name="Lists">
-/// The objectives of each list, and how often each of their tasks must be done. -1 is the list of the main objectives; its last one has no
-/// tasks and ends the quest.
-/// </param>
+/// <param name="Lists">The objectives of each list. -1 is the list of the main ones; its last one has no tasks and ends the quest.</param>
 /// <param name="Finds">How many side quests, secrets and so on there are to find. Null if the quest has none.</param>
 /// <param name="Prize">The loot for finding them all.</param>
 /// <param name="When">The days of an event. Null for quests that are always there.</param>
@@ -125,8 +122,12 @@ internal sealed record RiddleFacts(string Unlocks, List<string> Sketches);
 /// <param name="Land">The level that players must not leave before the end of the quest. Empty for most quests.</param>
 /// <param name="Introduction">The variable that remembers whether a player has seen the introduction of the event.</param>
 /// <param name="End">What players get at the end. Null if a talk gives it, or nothing does.</param>
-internal sealed record QuestFacts(Dictionary<int, List<List<int>>> Lists, List<int>? Finds = null, string Prize = "", Period? When = null,
+internal sealed record QuestFacts(Dictionary<int, List<ObjectiveFacts>> Lists, List<int>? Finds = null, string Prize = "", Period? When = null,
     string Introduction = "", bool IsInLog = false, string Next = "", string Land = "", QuestEndFacts? End = null);
+
+/// <param name="Name">The definition of its title. It stays the same if an author adds or removes others before it.</param>
+/// <param name="Targets">How often each of its tasks must be done.</param>
+internal sealed record ObjectiveFacts(string Name, List<int> Targets);
 
 /// <param name="Again">The loot for players who have all things of the first one. Empty if they get nothing.</param>
 internal sealed record QuestEndFacts(string First, string Again);

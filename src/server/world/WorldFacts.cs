@@ -41,6 +41,9 @@ internal sealed class WorldFacts
         /// <summary>Definitions of heads, tails and all other parts of creatures.</summary>
         public List<string> BodyParts { get; init; } = [];
 
+        /// <summary>Where each part of a creature belongs, such as to the head. Also those that stand for having nothing there.</summary>
+        public Dictionary<string, string> BodyPartPlaces { get; init; } = [];
+
         /// <summary>Those <see cref="BodyParts"/> that are wings.</summary>
         public List<string> Wings { get; init; } = [];
 
@@ -84,6 +87,7 @@ internal sealed class WorldFacts
     private static readonly JsonSerializerOptions _withFields = new() { IncludeFields = true, PropertyNameCaseInsensitive = true };
 
     private Content _content = new();
+    private HashSet<string> _earned = [];
 
     public WorldFacts(ServerOptions options, ILogger<WorldFacts> log)
     {
@@ -113,12 +117,38 @@ internal sealed class WorldFacts
         try
         {
             _content = JsonSerializer.Deserialize<Content>(File.ReadAllText(file), _withFields) ?? _content;
+            LeaveOutMissing();
+            _earned = FindEarned();
         }
         catch (JsonException problem)
         {
             throw new OutdatedContentException(file, problem);
         }
     }
+
+    /// <summary>Layouts and scenes can name things that an author has deleted. Everybody who uses these facts relies on the things.</summary>
+    private void LeaveOutMissing()
+    {
+        foreach (var resident in _content.Levels.Values.SelectMany(static level => level.Residents))
+            resident.Goods.RemoveAll(thing => !_content.Things.ContainsKey(thing));
+        foreach (var coverings in _content.FirstCoverings.Values)
+            coverings.RemoveAll(covering => !_content.Furniture.ContainsKey(covering));
+    }
+
+    /// <summary>What players can buy, find or get as a reward.</summary>
+    private HashSet<string> FindEarned()
+    {
+        var sold = _content.Things.SelectMany(static thing => thing.Value.Yields
+            .Where(gain => thing.Value.Cost.Count > 0 || gain.Item != thing.Key).Select(static gain => gain.Item));
+        var found = _content.Loot.Values.SelectMany(static loot => loot.Choices).Select(static choice => choice.ItemDefID);
+        var rewards = (_content.Season?.Tiers ?? []).Select(static tier => tier.Reward)
+            .Concat(_content.Occasions.Select(static occasion => occasion.Gives))
+            .Concat(_content.ExperienceLevels.Select(static level => level.Reward).OfType<AmountFacts>()).Select(static reward => reward.Item);
+        return [.. sold, .. found, .. rewards];
+    }
+
+    /// <summary>Whether something brings the body part to players. Everybody has all others.</summary>
+    internal bool MustBeEarned(string part) => _earned.Contains(part);
 
     /// <summary>The levels that have a scene, by their definitions.</summary>
     internal Dictionary<string, LevelFacts> Levels => _content.Levels;
@@ -175,6 +205,11 @@ internal sealed class WorldFacts
 
     /// <summary>The coverings that the rooms of a house have at first, by the definition of the house.</summary>
     public IReadOnlyDictionary<string, List<string>> FirstCoverings => _content.FirstCoverings;
+
+    /// <summary>Whether homes have the thing from the start. Players can own others of its kind that they have bought.</summary>
+    internal bool BelongsToHomes(string thing) => Furniture.GetValueOrDefault(thing) is { Place: not null }
+        || FirstCoverings.Values.Any(coverings => coverings.Contains(thing));
+
     public IReadOnlyList<ExperienceLevelFacts> ExperienceLevels => _content.ExperienceLevels;
     public IReadOnlyList<ExperienceFacts> Experience => _content.Experience;
     public IReadOnlyList<string> Characters => _content.Characters;
@@ -184,6 +219,7 @@ internal sealed class WorldFacts
 
     public IReadOnlyDictionary<string, int> Gestures => _content.Gestures;
     public IReadOnlyList<string> BodyParts => _content.BodyParts;
+    public IReadOnlyDictionary<string, string> BodyPartPlaces => _content.BodyPartPlaces;
     public IReadOnlyList<string> Wings => _content.Wings;
     public int MaxDecals => _content.MaxDecals;
 

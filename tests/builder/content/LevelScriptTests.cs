@@ -158,6 +158,23 @@ public class LevelScriptTests : ContentTest
         Assert.Contains("assets/Level.xml: Juniper and Wren can't have the number 2", log);
     }
 
+    /// <summary>Whoever comes back into a gate leaves again at once.</summary>
+    [Theory]
+    [InlineData(2, true)]
+    [InlineData(0.9f, false)]
+    public void Players_come_back_beside_a_gate(float away, bool isGood)
+    {
+        Write("Level.xml", $"""
+            <Scene>
+              <Object name="Gate" position="3 0 0" scale="2"><BoxCollider size="1 1 1"/><LevelGate toLevelID="-1" returnSpawnPoint="#Back"/></Object>
+              <Object name="Back" position="{3 + away} 0 0"/>
+            </Scene>
+            """);
+        string log = Build(out bool good);
+        Assert.True(good == isGood, log);
+        Assert.Equal(!isGood, log.Contains("The returnSpawnPoint [Back] is within the LevelGate volume [Gate]."));
+    }
+
     [Theory]
     [InlineData(0, 0, null)]
     [InlineData(0, 1, "\"Chest\" counts for something that \"Socks\" doesn't have")]

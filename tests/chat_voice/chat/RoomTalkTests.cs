@@ -303,11 +303,15 @@ public class RoomTalkTests : ChatTest
         Run(1);
         Press(Key.Enter);
         Until(static () => !UI_Window_Dialog.IsInstantiatedAndOpen);
-        Run(0.4f);
-        Press(Key.Enter);
-        Run(0.2f);
-        Assert.False(UI_Window_Chat.isChatting);
-        Run(0.5f);
+        // Some press it again at once, others after the time of another line.
+        for (int i = 0; i < 3; i++)
+        {
+            Run(0.6f);
+            Press(Key.Enter);
+            Run(0.1f);
+            Assert.False(UI_Window_Chat.isChatting);
+        }
+        Run(1);
         Press(Key.Enter);
         Until(static () => UI_Window_Chat.isChatting);
     }

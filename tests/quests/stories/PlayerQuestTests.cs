@@ -39,7 +39,7 @@ public class PlayerQuestTests : WorldTest
             from quest in facts.Quests
             from list in quest.Value.Lists
             from objective in list.Value.Index()
-            from task in objective.Item.Index()
+            from task in objective.Item.Targets.Index()
             let name = $"{quest.Key} {list.Key} {objective.Index} {task.Index}"
             where !counts[name].Contains("") && counts[name].Distinct().Count() < task.Item
             orderby name
@@ -88,14 +88,27 @@ public class PlayerQuestTests : WorldTest
         Report(friend, "Friend", objective: 0);
         Gather("Friend");
         Told(friend);
-        // One berry is enough now.
-        var objectives = Part<WorldFacts>().Quests[Lighthouse].Lists[-1];
-        objectives[1][0] = 1;
-        Assert.EndsWith("main: objective 2", Open(friend, Lighthouse));
-        // Now the quest has only two objectives before its end.
-        objectives.RemoveRange(2, objectives.Count - 3);
-        objectives.RemoveAt(1);
-        Assert.EndsWith("main: objective 1", Open(friend, Lighthouse));
+        OnServer("Friend", player =>
+        {
+            Part<PlayerQuests>().Give(player, Lighthouse, 0, 0);
+            Part<PlayerQuests>().Count(player, Lighthouse, 0, 0, task: 0);
+        });
+        // One berry is enough now, and one sock.
+        var lists = Part<WorldFacts>().Quests[Lighthouse].Lists;
+        var objectives = lists[-1];
+        objectives[1].Targets[0] = 1;
+        lists[0][0].Targets.RemoveRange(1, 2);
+        Told(friend);
+        Assert.EndsWith("main: objective 2, side 0: objective 1", Open(friend, Lighthouse));
+        // The player stays at the same step if there are others before it, or fewer, and the socks are another list.
+        objectives.Insert(0, new ObjectiveFacts("new", [1]));
+        (lists[0], lists[1]) = (lists[1], lists[0]);
+        Assert.EndsWith("main: objective 3, side 1: objective 1", Open(friend, Lighthouse));
+        objectives.RemoveRange(0, 2);
+        Assert.EndsWith("main: objective 1, side 1: objective 1", Open(friend, Lighthouse));
+        // The steps that were left are gone. Nobody can do anything for the end of the quest.
+        objectives.RemoveRange(0, objectives.Count - 1);
+        Assert.Contains("main: objective 0", Open(friend, Lighthouse));
         Assert.True(OnServer("Friend", player => Part<PlayerQuests>().HasFinished(player.Uuid, Lighthouse)));
     }
 

@@ -38,8 +38,6 @@ public partial class UI_Reset : BehaviourBase
 
     protected override void OnDestroy()
     {
-        BackButtonHandler.Pop(IgnoreBack);
-        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, IgnoreBack);
         if (ReferenceEquals(_instance, this))
             _instance = null;
     }
@@ -55,8 +53,6 @@ public partial class UI_Reset : BehaviourBase
         Focus.TakesKeys = true;
         Focus.Select(groupButton.Active && Clock.RealTime >= _keysFrom ? groupButton : groupError);
     }
-
-    private static void IgnoreBack() { }
 
     [AtStart(StartMoment.Earliest)]
     private static void Begin() => resetPopup = false;
@@ -137,8 +133,6 @@ public partial class UI_Reset : BehaviourBase
         groupButton.SetActive(caption is not null);
         _keysFrom = Clock.RealTime + KeyDelay;
         TakeKeys();
-        BackButtonHandler.Push(IgnoreBack);
-        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, IgnoreBack);
         NetworkManager.Logout(false);
         Core.instance.OrNull()?.StopAllRoutines();
         SplashCore.instance.OrNull()?.StopAllRoutines();

@@ -11,4 +11,15 @@ public static class CoreBoundsExtensions
         var lowerRight = camera.WorldToScreen(new Vector3(box.Max.X, box.Min.Y, box.Center.Z));
         return new Area(upperLeft.X, Screen.Height - upperLeft.Y, lowerRight.X - upperLeft.X, upperLeft.Y - lowerRight.Y);
     }
+
+    /// <summary>The eight corners: first the lowest and the highest, then those between them.</summary>
+    public static Vector3[] GetBoundPoints(this Bounds box)
+    {
+        var (min, max) = (box.Min, box.Max);
+        return
+        [
+            min, max, min with { Z = max.Z }, min with { Y = max.Y }, min with { X = max.X }, max with { X = min.X }, max with { Y = min.Y },
+            max with { Z = min.Z },
+        ];
+    }
 }

@@ -70,4 +70,12 @@ public static partial class CoreTransformExtensions
         foreach (var child in node.SceneObject.Children)
             child.Transform.SetActiveFXRecursively(active);
     }
+
+    /// <summary>Lets all particle effects on the node and below it emit, or stops them.</summary>
+    [NotYetUsed(Reason)]
+    public static void SetRecursiveEmission(this Transform node, bool enabled)
+    {
+        foreach (var effect in node.SceneObject.GetAllInChildren<ParticleEffect>(inactive: true))
+            effect.SetEmissionEnabled(enabled);
+    }
 }

@@ -89,6 +89,11 @@ public static partial class CoreSharedUtils
         return (T)target;
     }
 
+    /// <summary>All components of a class in the loaded scenes, also those on inactive objects. Leaves out objects that tools hide.</summary>
+    [NotYetUsed("The game uses Objects.")]
+    public static T[] GetObjectsOfTypeInScene<T>() where T : Component =>
+        [.. Objects.Everywhere<T>().Where(static component => !component.SceneObject.IsHidden)];
+
     [NotYetUsed("For code that asks whether a point is on the screen.")]
     public static bool IsVisible(List<Visual> renderers) => renderers.Exists(static renderer => renderer.Exists() && renderer.IsSeen);
 
@@ -110,7 +115,6 @@ public static partial class CoreSharedUtils
     [NotYetUsed(Reason)]
     public static float GetDistance(Vector3 a, Vector3 b) => Vector3.Distance(a, b);
 
-    [NotYetUsed(Reason)]
     public static bool IsInside(Vector3 point, BoxCollider box)
     {
         var local = Vector3.Abs(box.Transform.ToLocal(point) - box.Center);

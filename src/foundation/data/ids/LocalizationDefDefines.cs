@@ -94,6 +94,7 @@ public static class LocalizationDefDefines
     public const string CHAT_REFUSEDMESSAGE = "11437";
     public const string CHAT_REFUSED = "11438";
     public const string CUSTOMIZATION_LEAVEWITHTOOMANYDECALS = "11598";
+    public const string CUSTOMIZATION_DECALSLEFTOUT = "69840";
     public const string MAP_PORTAL = "8364";
     public const string MAP_CLOTHING = "8365";
     public const string MAP_DYE = "8366";
@@ -322,6 +323,8 @@ public static class LocalizationDefDefines
     public const string SHOP_BAGFULL = "49616";
     public const string SHOP_CANTAFFORD = "49617";
     public const string SHOP_REFUSED = "49618";
+    public const string UI_NOANSWER = "67062";
+    public const string UI_LATEANSWER = "67063";
     public const string SHOP_NOANSWER = "49619";
     public const string SHOP_LEFTTOOEARLY = "67200";
     public const string SKETCHES_NOANSWER = "53581";
@@ -521,6 +524,7 @@ public static class LocalizationDefDefines
     public const string TRADE_BEGINS = "54832";
     public const string TRADE_CONNECTIONLOST = "58800";
     public const string TRADE_FULL = "69701";
+    public const string TRADE_REFUSED = "69721";
     public const string PARTY_GONE = "54840";
     public const string PARTY_JOINED = "54841";
     public const string PARTY_ASKED = "66782";

@@ -1,14 +1,12 @@
 /// <summary>Sends feedback and data about photos to the game server, for the people who develop the game.</summary>
 public static class AnalyticsXtHandler
 {
-    private const int Timeout = 10000;
-
-    /// <returns>Null if no answer came in time.</returns>
+    /// <returns>Null if there is no answer.</returns>
     [MessageSender(XtCmd.AnalyticsFeedback)]
     public static Task<FeedbackResponse?> RequestAnalyticsFeedbackSend(string category, string feedback)
     {
         NetworkManager.SendServerMessage(XtCmd.AnalyticsFeedback, new FeedbackRequest(category, feedback));
-        return CoreMessageManager.AwaitMessage<FeedbackResponse>(Timeout);
+        return ServerAnswers.Await<FeedbackResponse>();
     }
 
     /// <summary>There is no answer.</summary>

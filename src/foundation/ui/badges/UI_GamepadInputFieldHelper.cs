@@ -34,19 +34,19 @@ public class UI_GamepadInputFieldHelper : BehaviourBase, ISubmit
     {
         OnInputDeselected();
         if (_escapeKeepsWindow)
-            TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, StopWriting);
+            BackButtonHandler.Push(StopWriting);
         if (!ControlHint.ShowsGamepad && !TamselInputManager.WasPadPressed(InputMapConsts.UISubmit))
             return;
         _originalText = _targetInputField.Text;
-        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, BtnClicked_Back);
+        BackButtonHandler.Push(BtnClicked_Back);
         TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UISubmit, BtnClicked_Submit);
     }
 
     [Callable]
     public void OnInputDeselected()
     {
-        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, StopWriting);
-        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, BtnClicked_Back);
+        BackButtonHandler.Pop(StopWriting);
+        BackButtonHandler.Pop(BtnClicked_Back);
         TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UISubmit, BtnClicked_Submit);
     }
 
@@ -56,7 +56,7 @@ public class UI_GamepadInputFieldHelper : BehaviourBase, ISubmit
         if (_targetInputField.IsEditing)
             _targetInputField.Deactivate();
         else
-            BackButtonHandler.instance.OrNull()?.Press();
+            BackButtonHandler.PassOn(StopWriting);
     }
 
     [Callable]

@@ -1,5 +1,3 @@
-using Kx.Waiters;
-
 /// <summary>
 /// Base of panels with a list that opens while the panel has the focus, in front of everything else. An invisible cover behind
 /// the list catches clicks outside of it and closes the list.
@@ -18,7 +16,6 @@ public abstract class UI_PopDownPanel : UI_Panel
     public override void OnReceiveFocus()
     {
         base.OnReceiveFocus();
-        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, OnBackBtnPressed);
         // Escape should close the list, not the window around it.
         BackButtonHandler.Push(OnBackBtnPressed);
         FillList();
@@ -37,9 +34,7 @@ public abstract class UI_PopDownPanel : UI_Panel
     public override void OnLoseFocus()
     {
         base.OnLoseFocus();
-        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, OnBackBtnPressed);
-        // Wait a frame: the key press that closed the list would also close the window.
-        WaitController.DoAfterFrames(1, () => BackButtonHandler.Pop(OnBackBtnPressed));
+        BackButtonHandler.Pop(OnBackBtnPressed);
         FadeTo(0).OnComplete(() => _dropdownCanvasGroup.SceneObject.OrNull()?.SetActive(false));
         _dropdownCanvas.OwnOrder = false;
         DestroyBlocker(m_Blocker);

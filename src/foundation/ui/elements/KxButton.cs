@@ -97,7 +97,7 @@ public class KxButton : Button
     /// <summary>
     /// False while buttons ignore keys and gamepads. When a press has asked for a question, a hasty second one must not ask it again.
     /// </summary>
-    protected static bool AcceptsKeys
+    public static bool AcceptsKeys
     {
         get
         {

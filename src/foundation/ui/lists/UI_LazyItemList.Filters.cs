@@ -104,24 +104,24 @@ public abstract partial class UI_LazyItemList<T>
         FilterFromTop();
     }
 
-    /// <summary>For changes that the player asks for. Without scrolling, they would miss the first entries.</summary>
+    /// <summary>For changes that the player asks for. Clears the selection. Without scrolling, they would miss the first entries.</summary>
     private void FilterFromTop()
     {
+        if (_currentlySelectedData is not null)
+            DeselectCurrentItem();
         FilterList();
         ScrollToTop();
     }
 
     public void FilterList() => FilterList(inInstant: false);
 
-    /// <summary>Sorts the entries, shows those that match and hides the others. Clears the selection.</summary>
+    /// <summary>
+    /// Sorts the entries, shows those that match and hides the others. The selected entry stays selected while it matches.
+    /// </summary>
     /// <param name="inInstant">Entries jump to their new places instead of moving there.</param>
     /// <param name="inSkipSort">Keeps the current order.</param>
-    public void FilterList(bool inInstant, bool inSkipSort = false) => FilterList(inInstant, inSkipSort, keepsSelection: false);
-
-    protected void FilterList(bool inInstant, bool inSkipSort, bool keepsSelection)
+    public void FilterList(bool inInstant, bool inSkipSort = false)
     {
-        if (_currentlySelectedData is not null && !keepsSelection)
-            DeselectCurrentItem();
         bool isSearchMode = _currentSearchString.Length > 0;
         DetailPanel.OrNull()?.SetSearchMode(isSearchMode);
         if (!inSkipSort)
@@ -144,8 +144,10 @@ public abstract partial class UI_LazyItemList<T>
         next = UpdateNoItemsGroup(next);
         _layout.ApplySiblingIndicies();
         _layout.SetSiblingIndexesFromListIndex();
-        if (CurrentlySelectedItem.OrNull() is { } selected)
-            PlaceInlinePanel(selected);
+        if (_currentlySelectedData is { } selected && !_itemsByData[selected].layoutElement.isActive)
+            DeselectCurrentItem();
+        else
+            PlaceInlinePanel();
         PostListFilter(ShownCount, next);
         SelectionChanged();
     }

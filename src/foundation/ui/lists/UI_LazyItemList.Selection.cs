@@ -35,70 +35,51 @@ public abstract partial class UI_LazyItemList<T>
     {
         if (inItem is null)
             DeselectCurrentItem();
-        else if (RowOf(inItem).OrNull() is { } row)
-            ItemClicked(row);
         else if (_itemsByData.ContainsKey(inItem))
-            _currentlySelectedData = inItem;
+            Click(inItem);
     }
 
     public void DeselectCurrentItem()
     {
-        if (CurrentlySelectedItem.OrNull() is { } row)
-            ItemClicked(row);
-        else if (_currentlySelectedData is not null)
-            ClearSelection();
-        else if (InlinePanel is null)
-            DetailPanel.OrNull()?.Setup(null);
+        if (_currentlySelectedData is not null)
+            Select(null);
+        else
+            DetailPanel.OrNull()?.Show(null, this);
     }
 
-    private void ItemClicked(UI_LazyListItem<T> inItem)
+    private void ItemClicked(UI_LazyListItem<T> inItem) => Click(inItem.Data!);
+
+    private void Click(T data)
     {
-        var data = inItem.Data!;
-        var before = _currentlySelectedData;
-        CurrentlySelectedItem.OrNull()?.MarkAsSelected(false);
-        if (before == data)
-            ClearSelection();
-        else
-            Select(inItem, data);
+        Select(data == _currentlySelectedData ? null : data);
         OnItemClicked?.Invoke(data);
     }
 
-    private void ClearSelection()
+    private void Select(T? data)
     {
-        _currentlySelectedData = null;
-        if (InlinePanel is { } panel)
-        {
-            panel.SetActive(false);
-            _layout.SetAsLastSibling(panel);
-        }
-        else
-            DetailPanel.OrNull()?.Setup(null);
-        OnItemSelected?.Invoke(null);
-        SelectionChanged();
-    }
-
-    private void Select(UI_LazyListItem<T> row, T data)
-    {
+        CurrentlySelectedItem.OrNull()?.MarkAsSelected(false);
         _currentlySelectedData = data;
-        row.MarkAsSelected(true);
-        if (InlinePanel is { } panel)
-        {
-            PlaceInlinePanel(row);
-            panel.SetActive(true);
+        CurrentlySelectedItem.OrNull()?.MarkAsSelected(true);
+        PlaceInlinePanel();
+        DetailPanel.OrNull()?.Show(data, this);
+        if (data is not null && InlinePanel is not null)
             DetailPanel!.FadeIn();
-        }
-        DetailPanel.OrNull()?.Setup(row);
         OnItemSelected?.Invoke(data);
-        if (_scrollToClickedItem)
+        if (_scrollToClickedItem && data is not null)
             WaitController.DoAfterFrames(3, ScrollToSelectedItem).SetID(this);
         SelectionChanged();
     }
 
-    private void PlaceInlinePanel(UI_LazyListItem<T> row)
+    /// <summary>Shows the details below the selected entry, wherever that is now. Hides them if nothing is selected.</summary>
+    private void PlaceInlinePanel()
     {
         if (InlinePanel is not { } panel)
             return;
-        _layout.SetSiblingIndex(panel, CalcDesiredDetailIndex(row));
+        if (_currentlySelectedData is { } data)
+            _layout.SetSiblingIndex(panel, CalcDesiredDetailIndex(_itemsByData[data]));
+        else
+            _layout.SetAsLastSibling(panel);
+        panel.SetActive(_currentlySelectedData is not null);
         foreach (var element in _extraBottomElements)
             _layout.SetAsLastSibling(element);
     }
@@ -110,9 +91,9 @@ public abstract partial class UI_LazyItemList<T>
     }
 
     /// <summary>The index for the details: the start of the row below the entry.</summary>
-    protected virtual int CalcDesiredDetailIndex(UI_LazyListItem<T> inItemToDetail)
+    protected virtual int CalcDesiredDetailIndex(LazyListItem inItemToDetail)
     {
-        int index = _itemsByData[inItemToDetail.Data!].layoutElement.siblingIndex;
+        int index = inItemToDetail.layoutElement.siblingIndex;
         if (InlinePanel is { } panel && panel.siblingIndex < index)
             index--;
         return Math.Clamp((index / _itemsPerRow + 1) * _itemsPerRow, 0, _layout.childrenElements.Count - 1);
@@ -126,7 +107,7 @@ public abstract partial class UI_LazyItemList<T>
 
     public void ScrollToSelectedItem()
     {
-        if (CurrentlySelectedItem.OrNull() is { Data: { } data })
+        if (_currentlySelectedData is { } data)
             ScrollToItem(_itemsByData[data]);
     }
 

@@ -8,6 +8,13 @@ public static class UI_LazyItemList
 
     /// <summary>When a list calls its <c>Setup</c> by itself.</summary>
     public enum AutoSetupMethod { None = 0, Start = 1, Enable = 2 }
+
+    /// <summary>Takes the keys from a part that disappears or shows something else now. They must not act on that.</summary>
+    internal static void ReleaseKeys(SceneObject part)
+    {
+        if (!Focus.IsChanging && Focus.Selected.OrNull()?.IsBelowOrSame(part) == true)
+            Focus.Select(null);
+    }
 }
 
 /// <summary>
@@ -103,7 +110,7 @@ public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable wh
         WaitController.CancelWaitersWithID(this);
     }
 
-    /// <summary>Creates entries for new data, then sorts and filters the list.</summary>
+    /// <summary>Creates entries for new data and removes those whose data is gone, then sorts and filters the list.</summary>
     public virtual void Setup()
     {
         _visibilityCalculator ??= new VisibilityCalculator(
@@ -116,6 +123,8 @@ public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable wh
         // An entry of an earlier Setup is known already. One that stands twice in the data is reported and removed.
         var seen = new HashSet<T>();
         GetDataItems().RemoveAll(data => (!seen.Add(data) || !_itemsByData.ContainsKey(data)) && !AddItem(data, inFromSetup: true));
+        foreach (var gone in _items.FindAll(item => !seen.Contains(item.data)))
+            Remove(gone);
         AddExtraElement(DetailPanel, startsActive: false);
         AddExtraElement(_noItemsGroup.OrNull(), startsActive: false);
         FilterList(inInstant: true);
@@ -160,7 +169,7 @@ public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable wh
         _itemsByData.Add(inItem, item);
         _itemsByLayoutElement.Add(element, item);
         if (!inFromSetup)
-            FilterList(inInstant: true, inSkipSort: false, keepsSelection: true);
+            FilterList(inInstant: true);
         return true;
     }
 
@@ -169,16 +178,27 @@ public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable wh
         GetDataItems().Remove(inItem);
         if (!_itemsByData.TryGetValue(inItem, out var item))
             return;
-        if (CurrentlySelectedData == inItem)
+        Remove(item);
+        FilterList(inInstant: false, inSkipSort: true);
+    }
+
+    private void Remove(LazyListItem item)
+    {
+        if (_currentlySelectedData == item.data)
             DeselectCurrentItem();
         RemoveFromLayout(item);
         _items.Remove(item);
-        _itemsByData.Remove(inItem);
+        _itemsByData.Remove(item.data);
         _itemsByLayoutElement.Remove(item.layoutElement);
-        _layout.SetDirty();
-        // The last one makes room for the note that there is nothing.
-        if (item.layoutElement.isActive && --ShownCount == 0)
-            FilterList(inInstant: true);
+    }
+
+    /// <summary>Shows an entry, and its details if it is selected, after its data has changed.</summary>
+    protected void ShowAgain(T data)
+    {
+        if (RowOf(data).OrNull() is { } row)
+            SetupItem(row, ItemClicked, ItemSelected, _itemsByData[data]);
+        if (data == _currentlySelectedData)
+            DetailPanel.OrNull()?.Show(data, this);
     }
 
     /// <summary>Removes all entries. The data itself is kept.</summary>
@@ -228,9 +248,8 @@ public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable wh
     {
         if (item.uiItem.OrNull() is not { } row)
             return;
-        // The element will soon show another entry. The keys must not act on that one.
-        if (!Focus.IsChanging && Focus.Selected.OrNull()?.IsBelowOrSame(row.SceneObject) == true)
-            Focus.Select(null);
+        // The element will soon show another entry.
+        UI_LazyItemList.ReleaseKeys(row.SceneObject);
         item.uiItem = null;
         item.layoutElement.SetTransform(null);
         item.layoutElement.isVisible = false;

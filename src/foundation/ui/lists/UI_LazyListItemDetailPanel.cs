@@ -15,9 +15,14 @@ public abstract class UI_LazyListItemDetailPanel<T> : BehaviourBase where T : cl
 
     protected bool IsSearchMode { get; private set; }
 
-    /// <summary>Shows the details of an entry.</summary>
-    /// <param name="inDataSrc">The element of the selected entry; null if nothing is selected.</param>
-    public virtual void Setup(UI_LazyListItem<T>? inDataSrc) => (Data, _list) = (inDataSrc.OrNull()?.Data, inDataSrc.OrNull()?.ItemList);
+    /// <summary>Shows the details of an entry, which may be out of view. Null if nothing is selected.</summary>
+    public virtual void Setup(T? inData) => Data = inData;
+
+    internal void Show(T? data, UI_LazyItemList<T> list)
+    {
+        _list = list;
+        Setup(data);
+    }
 
     public virtual void Refresh() { }
 
@@ -29,6 +34,16 @@ public abstract class UI_LazyListItemDetailPanel<T> : BehaviourBase where T : cl
     public virtual void CalculateUINavigation(List<Widget> inItemsAbove, List<Widget> inItemsBelow) { }
 
     public virtual List<Widget>? GetSelectables() => null;
+
+    /// <summary>Fades a panel outside of the list in or out. While nothing is selected, keys can't press its buttons either.</summary>
+    protected void FadeWithSelection(AlphaGroup group)
+    {
+        group.BlocksPointer = group.Interactable = Data is not null;
+        Tweens.Kill(group);
+        group.TweenAlpha(Data is null ? 0 : 1, FadeSeconds);
+        if (Data is null)
+            UI_LazyItemList.ReleaseKeys(group.SceneObject);
+    }
 
     /// <summary>Fades the panel in when it opens in the list.</summary>
     internal void FadeIn()

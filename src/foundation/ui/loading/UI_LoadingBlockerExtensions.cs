@@ -1,6 +1,9 @@
 /// <summary>Shows the loading blocker while a task runs.</summary>
 public static class UI_LoadingBlockerExtensions
 {
+    /// <summary>A little longer than requests need to fail. In seconds.</summary>
+    private const float LongestCover = ServerAnswers.Patience + 2;
+
     /// <summary>Covers the screen while a task runs, and uncovers it even if the task fails.</summary>
     public static async Task BlockInputFor(this UI_LoadingBlocker loadingBlocker, Func<Task> action)
     {
@@ -15,17 +18,25 @@ public static class UI_LoadingBlockerExtensions
         }
     }
 
-    /// <inheritdoc cref="BlockInputFor(UI_LoadingBlocker, Func{Task})"/>
+    /// <summary>
+    /// Covers the screen until the server has answered, but not for ever: when the line stands still, the player can go on, while the caller
+    /// still waits.
+    /// </summary>
     public static async Task<T> BlockInputFor<T>(this UI_LoadingBlocker loadingBlocker, Func<Task<T>> action)
     {
         loadingBlocker.Show();
+        Task<T> answer;
         try
         {
-            return await action();
+            answer = action();
+            await AsyncUtils.WaitFor(() => answer.IsCompleted, LongestCover);
         }
         finally
         {
             loadingBlocker.OrNull()?.Hide();
         }
+        if (!answer.IsCompleted)
+            UI_Window_OkPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.UI_LATEANSWER));
+        return await answer;
     }
 }

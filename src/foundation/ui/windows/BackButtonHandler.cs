@@ -1,5 +1,6 @@
 /// <summary>
-/// Handles the back button (Escape, or a gamepad's button). Features push actions onto a stack; the button calls the top one.
+/// Handles the back button (Escape, or a gamepad's button). Whatever opens pushes an action. The press belongs to the panel that has the keys:
+/// a game or a film can begin behind a message, and must wait until that is read. Without such a panel, the latest action gets it.
 /// </summary>
 public class BackButtonHandler : BehaviourBase
 {
@@ -27,13 +28,15 @@ public class BackButtonHandler : BehaviourBase
         }
     }
 
-    /// <summary>Puts an action on top of the stack. If it is on the stack already, it moves to the top.</summary>
-    public static void Push(Action? action)
+    /// <summary>Puts an action on top of the stack. If it is on the stack already, it moves.</summary>
+    /// <param name="action">A method of the window, game or control that reacts.</param>
+    /// <param name="isLast">Puts it at the bottom instead: it gets the press only if nothing else wants it.</param>
+    public static void Push(Action? action, bool isLast = false)
     {
         if (instance.OrNull() is not { } handler)
             return;
         handler._stack.Remove(action);
-        handler._stack.Add(action);
+        handler._stack.Insert(isLast ? 0 : handler._stack.Count, action);
     }
 
     /// <summary>
@@ -41,8 +44,12 @@ public class BackButtonHandler : BehaviourBase
     /// </summary>
     public static void Pop(Action? action) => _instance.OrNull()?._stack.Remove(action);
 
-    /// <summary>Whether the back button would do anything.</summary>
-    public bool HasAction => _stack.Count > 0;
+    /// <summary>For an action that has nothing to do at the moment: gives the press to what would get it otherwise.</summary>
+    public static void PassOn(Action from)
+    {
+        if (_instance.OrNull() is { } handler)
+            handler.Press(handler._stack.IndexOf(from));
+    }
 
     protected override void OnUpdate()
     {
@@ -54,20 +61,43 @@ public class BackButtonHandler : BehaviourBase
             Press();
     }
 
-    /// <summary>Call this after reacting to the back button in another way. The handler then ignores the same press.</summary>
-    public static void MarkAsAnswered() => _instance.OrNull()?._lastBackButtonTime = Clock.UnscaledTime;
-
     public void Press()
     {
-        if (Clock.UnscaledTime < _lastBackButtonTime + BackButtonMinimumTime || _stack.Count == 0 || TamselInputManager.IsLoading
-            || KxButton.IgnoresKeys
+        if (Clock.UnscaledTime < _lastBackButtonTime + BackButtonMinimumTime || _stack.Count == 0 || TamselInputManager.IsCovered
+            || !KxButton.AcceptsKeys
             // While a question loads, a second press would ask it again.
             || UI_LoadingBlocker.instance.OrNull() is { IsVisible: true })
             return;
         _lastBackButtonTime = Clock.UnscaledTime;
-        if (_stack[^1] is { } action)
+        Press(_stack.Count);
+    }
+
+    /// <param name="end">Where to stop looking: only earlier actions can get the press.</param>
+    private void Press(int end)
+    {
+        int front = FindFront(end);
+        if (front < 0)
+            return;
+        if (_stack[front] is { } action)
             action();
         else
             Dbg.LogError("NULL Backbutton Action!");
+    }
+
+    private int FindFront(int end)
+    {
+        if (CoreWindowManager.GetFocusedWindow().OrNull() is { } panel)
+        {
+            var front = (panel.GetInParents<UI_Window>().OrNull() ?? panel).SceneObject;
+            for (int i = end - 1; i >= 0; i--)
+            {
+                if (_stack[i]?.Target is not Component other || other.Exists() && other.SceneObject.IsBelowOrSame(front))
+                    return i;
+            }
+            // Nothing behind a popup is meant.
+            if (CoreWindowManager.IsPopupInFront)
+                return -1;
+        }
+        return end - 1;
     }
 }

@@ -51,7 +51,7 @@ public partial class CoreWindowManager
         // The results of a quest are a message, too, but later windows cover them.
         int place = stack.Count;
         while (place > 0 && panel is UI_Window { UILayer: UILayer.Window }
-            && stack[place - 1] is UI_Window { UILayer: UILayer.Popup } and IMessageWindow)
+            && stack[place - 1] is UI_Window { CoversLaterWindows: true })
             place--;
         stack.Insert(place, panel);
         coreInstance.RefreshFocusedPanel();
@@ -85,13 +85,20 @@ public partial class CoreWindowManager
             (_selectedPlace, _selectedControl, _hadSelection) = (selected.Transform.Position, selected, true);
         else
             ReplaceVanishedControl();
-        // A click beside a message must not take the keys away from its buttons.
-        if (!Focus.Selected.Exists() && _focusedPanel.OrNull() is UI_Window { UILayer: UILayer.Popup, IsOpen: true })
-            _focusedPanel!.OnReceiveFocus();
+        if (_focusedPanel.OrNull() is UI_Window { UILayer: UILayer.Popup, IsOpen: true } front && !Mouse.IsHeld(MouseButton.Left)
+            && !HasSelection(front))
+            front.OnReceiveFocus();
         if (TakesLettersAway && !Typing.IsOn && HasTypedLetter())
             KxButton.IgnoreHastyKeys();
         SelectInGame();
     }
+
+    /// <summary>
+    /// Whether keys press what a popup shows. A click beside it must not take them away: help says which key goes on, and leaves the window
+    /// beside it to the mouse. Only a text field there keeps the keys.
+    /// </summary>
+    private static bool HasSelection(UI_Window popup) => Focus.Selected.OrNull() is { } selected
+        && (selected.IsBelowOrSame(popup.SceneObject) || selected.Get<InputField>().Exists());
 
     /// <summary>
     /// Whether letters typed now were meant for a text that a message has interrupted. If nobody was writing and the creature can walk beside the

@@ -83,6 +83,9 @@ public partial class CoreWindowManager
 
     private void OpenQueuedWindow(QueuedWindow queued)
     {
+        // Nothing opens behind the screen for fatal errors. The game starts over after it.
+        if (UI_Reset.resetPopup)
+            return;
         var window = GetWindow(queued.windowID);
         // If the loaded window already shows another message, a second copy is loaded instead.
         if (window.Exists() && !_openQueuedWindows.Contains(window)

@@ -88,7 +88,7 @@ public partial class CoreWindowManager : CoreManagerBase<CoreWindowManager>
     /// <param name="failed">Called if the window can't be loaded.</param>
     public static void OpenWindow<T>(string id, Action<T>? callback, bool animate = true, Action? failed = null) where T : UI_Window
     {
-        if (Core.IsResetting || !coreInstance.Exists())
+        if (Core.IsResetting || UI_Reset.resetPopup || !coreInstance.Exists())
             return;
         if (GetWindow<T>(id).OrNull() is not { } window || window is IMessageWindow && window.CurrentState != UI_Window.WindowState.Closed)
         {

@@ -77,7 +77,7 @@ public class UI_Panel : ManagedBehaviour
 
     public virtual void OnLoseFocus()
     {
-        _previouslySelectedObject = Focus.Selected;
+        _previouslySelectedObject = Focus.Selected.OrNull() is { } selected && selected.IsBelowOrSame(SceneObject) ? selected : null;
         if (!Focus.IsChanging)
             Focus.Select(null);
     }

@@ -65,6 +65,9 @@ public partial class UI_Window : UI_Panel
     /// <summary>Whether the window closes when the player begins to trade with another one. Otherwise it would cover the trade.</summary>
     public virtual bool ClosesForTrade => false;
 
+    /// <summary>Whether the window keeps the keys while a later one opens behind it, as popups do.</summary>
+    public virtual bool CoversLaterWindows => _uiLayer == CoreWindowManager.UILayer.Popup;
+
     internal bool TakesFocus => _focusOnOpen;
 
     /// <summary>Whether the window keeps the player's creature still while it is open. Most windows take the gamepad, which also moves it.</summary>
@@ -122,7 +125,8 @@ public partial class UI_Window : UI_Panel
         _assetsCleared = false;
         SceneObject.SetActive(true);
         _longestCloseTween?.Pause();
-        ListenForBack(_backButtonBehavior != BackButtonBehavior.None);
+        if (_backButtonBehavior != BackButtonBehavior.None)
+            BackButtonHandler.Push(BackButtonPressed);
         _currentState = WindowState.Opening;
         _openAnimationIsDelaying = _delayOpenAnimation;
         HoldInput();
@@ -191,7 +195,7 @@ public partial class UI_Window : UI_Panel
             return;
         }
         CancelWaiters();
-        ListenForBack(false);
+        BackButtonHandler.Pop(BackButtonPressed);
         _currentState = WindowState.Closed;
         // From here on, opening this window again loads a new copy.
         if (_destroyOnClose)
@@ -285,46 +289,6 @@ public partial class UI_Window : UI_Panel
 
     /// <summary>The player has pressed the window's close button.</summary>
     public virtual void OnCloseButton() => Close(false);
-
-    /// <summary>
-    /// Starts or stops listening for the back button, both the key and the gamepad's. The latest window gets it first.
-    /// </summary>
-    protected void ListenForBack(bool listens)
-    {
-        BackButtonHandler.Pop(BackButtonPressed);
-        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, OnBackAction);
-        if (!listens)
-            return;
-        BackButtonHandler.Push(BackButtonPressed);
-        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, OnBackAction);
-        if (_uiLayer == CoreWindowManager.UILayer.Window)
-            LeaveBackToPopups();
-    }
-
-    /// <summary>Lets a game or a film react to the back button. A message that is in front already gets it first.</summary>
-    public static void TakeBackButton(Action action)
-    {
-        BackButtonHandler.Push(action);
-        LeaveBackToPopups();
-    }
-
-    /// <summary>
-    /// A trade or a game can open behind a message. The back button must close the message first. Help beside a window is no message, and
-    /// hides when another window opens.
-    /// </summary>
-    public static void LeaveBackToPopups()
-    {
-        if (UI_CanvasRoot.instance.OrNull() is not { } root)
-            return;
-        foreach (var front in root.PopupCanvas.SceneObject.Children)
-        {
-            if (front.Get<UI_Window>() is { IsOpenOrOpening: true } popup
-                && (popup is IMessageWindow || popup._backButtonBehavior == BackButtonBehavior.Close))
-                popup.ListenForBack(true);
-        }
-    }
-
-    private void OnBackAction() => BackButtonHandler.instance.OrNull()?.Press();
 
     protected override void MAwake()
     {

@@ -3,6 +3,7 @@ public partial class ActorBase
 {
     private readonly List<Animator> _animators = [];
 
+    /// <summary>Whether the tail and the ears swing with the creature's moves.</summary>
     [Authored] protected bool _useTailAnimator;
     [Authored] protected bool _useSpineAnimator;
 

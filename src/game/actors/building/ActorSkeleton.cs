@@ -41,6 +41,8 @@ internal sealed class ActorSkeleton(ActorBase actor)
         if (!BodyGameNode.Exists())
             yield break;
         Body.Name = $"{classDef.BundleIDDefComponent?.BundleID}_BodySkeleton";
+        foreach (var spring in Body.Components.OfType<SpringJoint>())
+            spring.Enabled = actor.UseTailAnimator;
 
         yield return BuildWings();
         if (actor.IsDead || Wings.Exists() && !WingGameNode.Exists())

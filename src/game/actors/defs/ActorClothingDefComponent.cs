@@ -22,7 +22,7 @@ public class ActorClothingDefComponent : DefComponent
     [ChartList] public List<ClassModelOverride> classModelOverrides = [];
     [ChartDef("ActorAttachNode", Label = "Attach Node")] public string attachNodeDefID = "";
 
-    /// <summary>Whether the piece may be merged with the body into one mesh.</summary>
+    /// <summary>Whether the piece may be merged with the body into one mesh. See <see cref="ActorBase.combineType"/>.</summary>
     [ChartBool] public bool allowCombining = true;
 
     private ActorAttachNodeGroupDefComponent? _attachNodeGroupDef;

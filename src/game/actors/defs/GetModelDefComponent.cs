@@ -56,6 +56,9 @@ public abstract class CreatureGetModelDefComponent : GetModelDefComponent
     /// <summary>The look of the creature. If null, there is no model.</summary>
     protected abstract ActorInfo? LookFor(BaseInfo? info);
 
+    /// <summary>How the creature's meshes are merged.</summary>
+    protected virtual ActorCombineType CombineType => ActorCombineType.SeparateBodyPartsAndClothing;
+
     public override IEnumerator GetModelRoutine(SceneObject targetObject, SceneObject parentNode, Action<SceneObject?>? onResult,
         string? forcedModelID, Item? item, BaseDef? def, BaseInfo? info, AssetQualityLevel quality, BundlePriority priority)
     {
@@ -65,7 +68,7 @@ public abstract class CreatureGetModelDefComponent : GetModelDefComponent
                 (built, _) => Finish(built))
             : null;
         if (creature.Exists())
-            creature.UseBubble = false;
+            (creature.UseBubble, creature.combineType) = (false, CombineType);
         else
             onResult?.Invoke(null);
         while (creature.Exists() && !isFinished)
@@ -103,6 +106,8 @@ public enum ActorCombineType { SeparateBodyPartsAndClothing = 0, CombinedBodyPar
 public class ActorIconGetModelDefComponent : CreatureGetModelDefComponent
 {
     [ChartEnum] public ActorCombineType combineType;
+
+    protected override ActorCombineType CombineType => combineType;
 
     protected override ActorInfo? LookFor(BaseInfo? info) => info as ActorInfo;
 }

@@ -2,8 +2,6 @@
 [MessageRouteHandler]
 public static class AvatarXtHandler
 {
-    private const int Timeout = 10000;
-
     /// <summary>The id of the creature that the player has chosen. Null once the server has answered.</summary>
     [CoreResetTarget] private static string? _chosenLook;
 
@@ -15,12 +13,12 @@ public static class AvatarXtHandler
             RequestAvatarLookSwitch(look).FireAndForget();
     });
 
-    /// <returns>Null if no answer arrives in time.</returns>
+    /// <returns>Null if there is no answer.</returns>
     [MessageSender(XtCmd.AvatarLookGet)]
     public static Task<AvatarLookGetResponse?> RequestAvatarLookGet(string requestedUUID)
     {
         NetworkManager.SendServerMessage(XtCmd.AvatarLookGet, new PlayerRequest(requestedUUID));
-        return CoreMessageManager.AwaitTaggedMessage<AvatarLookGetResponse>(requestedUUID, Timeout);
+        return ServerAnswers.Await<AvatarLookGetResponse>(answer => answer.GetTag() == requestedUUID);
     }
 
     [MessageSender(XtCmd.AvatarLookSwitch)]
@@ -28,7 +26,7 @@ public static class AvatarXtHandler
     {
         _chosenLook = itemId;
         NetworkManager.SendServerMessage(XtCmd.AvatarLookSwitch, new ItemsRequest(itemId));
-        return CoreMessageManager.AwaitMessage<AvatarLookSwitchResponse>(Timeout);
+        return ServerAnswers.Await<AvatarLookSwitchResponse>();
     }
 
     [MessageSender(XtCmd.AvatarLookCustomize)]
@@ -36,7 +34,7 @@ public static class AvatarXtHandler
     {
         NetworkManager.SendServerMessage(XtCmd.AvatarLookCustomize,
             new LookRequest(inLook.item.Id, inLook.Name, (int)inLook.gender, inLook.info!.WriteForServer()));
-        return CoreMessageManager.AwaitMessage<AvatarLookCustomizeResponse>(Timeout);
+        return ServerAnswers.Await<AvatarLookCustomizeResponse>();
     }
 
     /// <summary>Lets the creature make a gesture. It starts at once, without waiting for the server.</summary>

@@ -36,7 +36,7 @@ public class UI_Window_VideoRecording : UI_Window
     }
 
     /// <summary>Call this when other windows are visible again: the back button is for them, and no longer ends the recording.</summary>
-    internal void LeaveBackButton() => ListenForBack(false);
+    internal void LeaveBackButton() => BackButtonHandler.Pop(BackButtonPressed);
 
     public override void OnBackButton() => BtnClicked_StopRecording();
 

@@ -1,5 +1,3 @@
-using Kx.Waiters;
-
 /// <summary>
 /// The player's clothes. A click puts a piece on the creature on the stage, or takes it off. Designers get the clothes that characters of
 /// the creature's class can wear.
@@ -7,9 +5,6 @@ using Kx.Waiters;
 public class UI_LazyItemList_ClothingInfo : UI_LazyItemList<ColorableItemComponent>
 {
     private const int ByRarity = 1, ByAge = 2;
-
-    /// <summary>How many frames the list needs to make its rows.</summary>
-    private const int FramesForRows = 4;
 
     /// <summary>Searching for this word finds the clothes that the creature wears.</summary>
     private const string EquippedSearch = "equipped";
@@ -28,7 +23,6 @@ public class UI_LazyItemList_ClothingInfo : UI_LazyItemList<ColorableItemCompone
 
     /// <summary>The time of the last sorting. Ages must not change while the list compares them.</summary>
     private DateTime _now;
-    private Waiter? _update;
 
     private static ActorInfo? Look => UI_Stage_Avatar.EditedLook;
 
@@ -45,9 +39,9 @@ public class UI_LazyItemList_ClothingInfo : UI_LazyItemList<ColorableItemCompone
 
     protected override void OnCreate()
     {
-        this.Listen<InventoryItemAddedEvent>(added => OnClothesChanged(added.Item));
-        this.Listen<InventoryItemRemovedEvent>(removed => OnClothesChanged(removed.Item));
-        this.Listen<InventoryItemChangedEvent>(changed => OnClothesChanged(changed.Item));
+        this.Listen<InventoryItemAddedEvent>(added => OnAdded(added.Item));
+        this.Listen<InventoryItemRemovedEvent>(removed => OnRemoved(removed.Item));
+        this.Listen<InventoryItemChangedEvent>(changed => OnChanged(changed.Item));
     }
 
     protected override void OnEnable()
@@ -116,33 +110,33 @@ public class UI_LazyItemList_ClothingInfo : UI_LazyItemList<ColorableItemCompone
     private static void CopyColors(ActorInfoClothingItem from, ColorableItemComponent to) => (to.color1HSV, to.color2HSV, to.color3HSV, to.color4HSV)
         = (from.ClothingColor1HSV, from.ClothingColor2HSV, from.ClothingColor3HSV, from.ClothingColor4HSV);
 
-    /// <summary>The server has given, taken or dyed an item. Several such messages cause only one update.</summary>
-    private void OnClothesChanged(Item item)
+    private void OnAdded(Item item)
     {
-        if (!IsOn || item.ItemType != ItemType.Clothing || UI_CustomizationControl.DesignMode)
-            return;
-        _update?.Cancel();
-        _update = WaitController.DoAfterFrames(1, ReadAgain).SetID(this);
+        if (IsOpenFor(item) && FindRow(item) is null && IsListed(item.Def))
+            AddItem(ColorableItemComponent.CopyOf(item));
     }
 
-    /// <summary>Reads the player's clothes again. The same piece stays selected.</summary>
-    private void ReadAgain()
+    private void OnRemoved(Item item)
     {
-        if (!this.Exists() || !IsOn)
-            return;
-        if (CurrentlySelectedData is not { } selected)
-        {
-            Setup();
-            return;
-        }
-        Setup();
-        // The details need a row to open below.
-        _update = WaitController.DoAfterFrames(FramesForRows, () =>
-        {
-            if (this.Exists() && IsOn && CurrentlySelectedData is null)
-                SelectItem(_dataItems.Find(row => row.item.Id == selected.item.Id));
-        }).SetID(this);
+        if (IsOpenFor(item) && UserManager.Me?.Inventory.Contains(item.Id) == false && FindRow(item) is { } gone)
+            RemoveItem(gone);
     }
+
+    /// <summary>The item may have been dyed. Colours that were only tried on it are dropped.</summary>
+    private void OnChanged(Item item)
+    {
+        if (!IsOpenFor(item) || FindRow(item) is not { } row)
+            return;
+        var owned = ColorableItemComponent.CopyOf(item);
+        for (int i = 0; i < ColorChannels.Count; i++)
+            row.SetColor(owned.GetColor(i), i);
+        ShowAgain(row);
+    }
+
+    /// <summary>Whether the list shows the player's clothes, and the item is one of them.</summary>
+    private bool IsOpenFor(Item item) => IsOn && item.ItemType == ItemType.Clothing && !UI_CustomizationControl.DesignMode && Look is not null;
+
+    private ColorableItemComponent? FindRow(Item owned) => _dataItems.Find(row => row.item.Id == owned.Id);
 
     protected override List<ColorableItemComponent> GetDataItems() => _dataItems;
     protected override UI_LazyListItem<ColorableItemComponent> GetListItemPrefab() => _itemTemplate;

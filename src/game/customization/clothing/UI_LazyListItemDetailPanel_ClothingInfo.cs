@@ -57,9 +57,9 @@ public class UI_LazyListItemDetailPanel_ClothingInfo : UI_LazyListItemDetailPane
         _observedLook = null;
     }
 
-    public override void Setup(UI_LazyListItem<ColorableItemComponent>? inDataSrc)
+    public override void Setup(ColorableItemComponent? inData)
     {
-        base.Setup(inDataSrc);
+        base.Setup(inData);
         if (Data is not { } data)
             return;
         var item = data.item;

@@ -58,34 +58,28 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry : UI_LazyListItemDeta
     public void OnDecalCountChanged(int inCount) => _duplicateDecalButton.Interactable = inCount < (Window.OrNull()?.MaxDecals ?? 0);
 
     /// <summary>Shows a selected decal. Ignores that the list deselects it when this page opens.</summary>
-    public override void Setup(UI_LazyListItem<ActorInfoDecalEntry>? inDataSrc)
+    public override void Setup(ActorInfoDecalEntry? inData)
     {
-        base.Setup(inDataSrc);
-        if (inDataSrc.OrNull()?.Data is { } decal)
-            Setup(decal);
-    }
-
-    public void Setup(ActorInfoDecalEntry? inDecal)
-    {
+        base.Setup(inData);
+        if (inData is not { } decal)
+            return;
         StopPulse();
-        _data = inDecal;
+        _data = decal;
         if (UI_Stage_Avatar.EditedLook is not { } look)
             return;
-        look.SelectedDecalEntry = inDecal;
-        if (inDecal is null)
-            return;
-        _bodyPart = look.GetDecalBodyPart(inDecal);
+        look.SelectedDecalEntry = decal;
+        _bodyPart = look.GetDecalBodyPart(decal);
         if (_decalNameText.Exists())
-            _decalNameText.Text = DecalPictures.NameOf(inDecal.defID);
-        _decalColor = inDecal.color1HSV;
+            _decalNameText.Text = DecalPictures.NameOf(decal.defID);
+        _decalColor = decal.color1HSV;
         RefreshIcon();
         _colorSliders.Setup(_decalColor, color => DecalColor = color);
         _sizeSlider.SetAvailableValues(0, 1, 0, 1);
-        _sizeSlider.Slider.SetSilently(inDecal.Scale);
+        _sizeSlider.Slider.SetSilently(decal.Scale);
         _rotationSlider.SetAvailableValues(0, 360, 0, 360);
-        _rotationSlider.Slider.SetSilently(inDecal.Rotation);
-        _enableDecalButton.SetIsOnNoNotify(!inDecal.disabled);
-        _mirrorDecalButton.SetIsOnNoNotify(inDecal.mirror);
+        _rotationSlider.Slider.SetSilently(decal.Rotation);
+        _enableDecalButton.SetIsOnNoNotify(!decal.disabled);
+        _mirrorDecalButton.SetIsOnNoNotify(decal.mirror);
         SetupBodyPartLookup();
         RefreshLayerButtons();
         _pulseTween = Tweens.Run(1, 0, PulseSeconds, pulse =>

@@ -69,7 +69,6 @@ public class UI_LazyItemList_AvatarLook : UI_LazyItemList_SavedLooks
 
     private void OnInventoryItemAdded(InventoryItemAddedEvent added)
     {
-        ClearAllData();
         _dataItems.Clear();
         Setup();
     }

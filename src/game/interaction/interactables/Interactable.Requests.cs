@@ -59,7 +59,7 @@ public partial class Interactable
             WorldXtHandler.RequestWorldObjectInteractionCancel(info.uuid);
             return;
         }
-        (manager.CanInteract, manager.AwaitsFinish) = (false, true);
+        manager.AwaitFinish().FireAndForget();
         WorldXtHandler.RequestWorldObjectInteractionFinish(info.uuid);
         info.UpdateState(info.State);
         PlayAudioAndFX();

@@ -6,27 +6,18 @@ using EInteractableMessage = Interactable.EInteractableMessage;
 /// </summary>
 public class InteractionManager : SingletonManagerBase<InteractionManager>
 {
-    /// <summary>After this many seconds without an answer of the server, the player can try again.</summary>
-    private const float AnswerTimeout = 10;
-
     private readonly List<Interactable> _currentInteractables = [];
     private readonly List<FallbackInteraction> _fallbackInteractions = [];
     private Interactable? _primaryInteractable;
-    private double _answerIsDue;
+
+    /// <summary>Counts what the player has wanted to finish.</summary>
+    private int _finishes;
 
     /// <summary>False after an interaction until the server has answered, and while something else needs the player's attention.</summary>
     [Runtime] public bool CanInteract = true;
 
     /// <summary>True until the server says whether the player has finished with <see cref="CurrentInteractable"/>.</summary>
-    internal bool AwaitsFinish
-    {
-        get;
-        set
-        {
-            field = value;
-            _answerIsDue = Clock.Time + AnswerTimeout;
-        }
-    }
+    internal bool AwaitsFinish { get; private set; }
 
     /// <summary>True until the server has confirmed that the player has let go of <see cref="CurrentInteractable"/>.</summary>
     internal bool AwaitsCancel { get; set; }
@@ -80,13 +71,17 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
     public override void MUpdate()
     {
         base.MUpdate();
-        if (AwaitsFinish && Clock.Time > _answerIsDue)
-            GiveUpWaiting();
         UpdatePrimaryInteractable();
     }
 
-    private void GiveUpWaiting()
+    /// <summary>Lets the player use nothing else until the server says whether they have finished with <see cref="CurrentInteractable"/>.</summary>
+    internal async Task AwaitFinish()
     {
+        int finish = ++_finishes;
+        (CanInteract, AwaitsFinish) = (false, true);
+        await ServerAnswers.UntilSettled(() => !AwaitsFinish || finish != _finishes);
+        if (!AwaitsFinish || finish != _finishes || !this.Exists())
+            return;
         LogWarning($"The server hasn't said whether the player has finished with {CurrentInteractable.OrNull()?.Name}. They can try again.");
         (AwaitsFinish, CanInteract) = (false, true);
         OnInteracted(CurrentInteractable, EInteractableMessage.Cancel, InteractableState.Active);
@@ -182,6 +177,7 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
         if (!inInteractable.Exists())
             return;
         bool isCurrent = ReferenceEquals(CurrentInteractable.OrNull(), inInteractable);
+        bool isAwaited = isCurrent && AwaitsFinish;
         // This answers an earlier cancel. The player has begun again meanwhile.
         if (inMessage == EInteractableMessage.Cancel && isCurrent && inInteractable.interacting && !AwaitsCancel)
             return;
@@ -192,9 +188,11 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
             // Players don't choose targets. One is offered only for a moment, so that its finds appear in the right place.
             if (inInteractable.isTarget && _currentInteractables.Remove(inInteractable))
                 UpdatePrimaryInteractable();
-            // The player was still busy, or was told by the server that nothing is left.
-            if (inState == InteractableState.Active ? inInteractable.isSnoozing : inInteractable.interacting)
+            // The player was still busy, or was told by the server that nothing is left. While the answer to their own end of it was on its way,
+            // they may have begun again.
+            if (inState == InteractableState.Active ? inInteractable.isSnoozing : inInteractable.interacting && !isAwaited)
                 TellThatOthersWereFaster(inInteractable);
+            inInteractable.interacting &= inState == InteractableState.Active;
             if (inState != InteractableState.Active)
             {
                 inInteractable.isSnoozing = inState == InteractableState.Snooze;

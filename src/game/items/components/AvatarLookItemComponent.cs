@@ -21,8 +21,32 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
 
     private const string LocalLookPreference = "SerializedLocalActorInfo";
 
+    private int _saves;
+
+    /// <summary>The server doesn't accept the look as it is now.</summary>
+    private bool _isRefused;
+
     /// <summary>Whether the look has changed since the server last confirmed that it saved it.</summary>
     public bool IsUnsaved { get; private set; }
+
+    /// <returns>Whether the server has saved the look as it is now.</returns>
+    private async Task<bool> Send()
+    {
+        int save = ++_saves, decals = info.DecalCount;
+        (IsUnsaved, _isRefused) = (true, false);
+        var answer = await AvatarXtHandler.RequestAvatarLookCustomize(this);
+        // After a lost connection, the look has been sent once more, and the first request has no answer.
+        if (save != _saves)
+            return !IsUnsaved;
+        (IsUnsaved, _isRefused) = (answer is not { Success: true }, answer is { Success: false });
+        if (info.DecalCount < decals)
+        {
+            // The server has sent the look as it keeps it.
+            info.SetDirty(ActorInfoDirtyType.DecalAddRemove, true);
+            CoreMessageManager.SendMessage(new DecalsLeftOutMessage());
+        }
+        return !IsUnsaved;
+    }
 
     /// <summary>Updates the player's creature to the look, and sends it to the server.</summary>
     /// <param name="inChange">What has changed. By default the creature is built again, and is invisible until then.</param>
@@ -37,18 +61,17 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
         info.SyncInventoryItems(me.Inventory);
         if (me.ActiveAvatarLookItem == this)
             info.SetDirty(inChange, true);
-        IsUnsaved = await AvatarXtHandler.RequestAvatarLookCustomize(this) is not { Success: true };
-        return !IsUnsaved;
+        return await Send();
     }
 
     /// <summary>
-    /// Sends the look once more if the server hasn't confirmed it. A change that was made while the connection was lost would be gone after
+    /// Sends the look once more if the server hasn't answered. A change that was made while the connection was lost would be gone after
     /// the next login.
     /// </summary>
     public async Task SaveAgain()
     {
-        if (IsUnsaved)
-            IsUnsaved = await AvatarXtHandler.RequestAvatarLookCustomize(this) is not { Success: true };
+        if (IsUnsaved && !_isRefused)
+            await Send();
     }
 
     /// <summary>Saves the look while the program closes. The server may end with the program, so this waits for its answer.</summary>
@@ -77,9 +100,7 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
         {
             info.CopyOver(inTargetSlot.info);
             inTargetSlot.Name = inSaveSlotName;
-            inTargetSlot.IsUnsaved = true;
-            inTargetSlot.IsUnsaved = await AvatarXtHandler.RequestAvatarLookCustomize(inTargetSlot) is not { Success: true };
-            return !inTargetSlot.IsUnsaved;
+            return await inTargetSlot.Send();
         }
         else
             return true;

@@ -30,7 +30,11 @@ public class UI_EditItemPanel_Dyes : BehaviourBase
 
     public Item? SelectedDyeItem => _itemList.CurrentlySelectedData;
 
-    protected override void OnCreate() => _itemList.OnItemSelected += OnDyeSelected;
+    protected override void OnCreate()
+    {
+        _itemList.OnItemSelected += OnDyeSelected;
+        this.Listen<InventoryItemRemovedEvent>(_ => DropMissingDyes());
+    }
 
     public void Setup(Item item)
     {
@@ -114,6 +118,16 @@ public class UI_EditItemPanel_Dyes : BehaviourBase
         RefreshPreview();
     }
 
+    /// <summary>The player can trade in front of this window. Areas keep their colour if their dye is gone.</summary>
+    private void DropMissingDyes()
+    {
+        for (int i = 0; i < _dyeAssignments.Count && !_dyeHasBeenApplied; i++)
+        {
+            if (_dyeAssignments[i].dye is { } dye && (UserManager.Me?.Inventory.Contains(dye.Id) != true || GetAvailableDyeCount(dye) < 0))
+                Assign(i, null);
+        }
+    }
+
     /// <summary>How much of a dye is left, if all choices are applied.</summary>
     public int GetAvailableDyeCount(Item dye) =>
         (dye.GetComponent<QuantityItemComponent>()?.value ?? 0) - _dyeAssignments.Count(channel => channel.dye?.Id == dye.Id && channel.ChangesColor);
@@ -147,7 +161,8 @@ public class UI_EditItemPanel_Dyes : BehaviourBase
         // A lost connection has a message of its own.
         if (answer is { Success: true } || !NetworkManager.IsLoggedIn)
             return;
-        UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.INVENTORY_DYEINGFAILED));
+        UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(
+            answer is null ? LocalizationDefDefines.UI_NOANSWER : LocalizationDefDefines.INVENTORY_DYEINGFAILED));
         if (UI_Stage_3DItem.instance.OrNull() is { Item: { } shown } stage && shown.Id == item.Id)
             await stage.SetItem(item);
     }

@@ -20,6 +20,17 @@ public class UI_Window_EditItem : FullScreenWindow
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_EditItem>();
 
+    protected override void MAwake()
+    {
+        base.MAwake();
+        // The player can trade in front of this window, and give the item away.
+        this.Listen<InventoryItemRemovedEvent>(removed =>
+        {
+            if (removed.IsFullyRemoved && removed.Item == Item)
+                Close();
+        });
+    }
+
     public void Setup(Item item)
     {
         Item = item;

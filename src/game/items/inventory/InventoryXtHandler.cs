@@ -2,11 +2,7 @@
 [MessageRouteHandler]
 public static class InventoryXtHandler
 {
-    private const int Timeout = 10000;
-
-    // Answers have no number. A request gets the next answer of its kind.
-
-    /// <returns>Null if no answer came in time.</returns>
+    /// <returns>Null if there is no answer.</returns>
     [MessageSender(XtCmd.ItemListOfTypeRequest)]
     public static Task<InventoryListResponse?> RequestItemsOfCategory(ItemType category) =>
         RequestList(XtCmd.ItemListOfTypeRequest, new ItemsOfTypeRequest(category));
@@ -22,7 +18,7 @@ public static class InventoryXtHandler
     private static Task<InventoryListResponse?> RequestList(XtCmd command, ServerMessage request)
     {
         NetworkManager.SendServerMessage(command, request);
-        return CoreMessageManager.AwaitMessage<InventoryListResponse>(Timeout);
+        return ServerAnswers.Await<InventoryListResponse>();
     }
 
     [MessageSender(XtCmd.ItemInspirationCombine)]
@@ -30,7 +26,7 @@ public static class InventoryXtHandler
     {
         NetworkManager.SendServerMessage(XtCmd.ItemInspirationCombine,
             new InspirationCombineRequest([.. inInspirations.Select(inspiration => inspiration.InspirationDefComponent!.defID)]));
-        return CoreMessageManager.AwaitMessage<InspirationCombineResponse>(Timeout);
+        return ServerAnswers.Await<InspirationCombineResponse>();
     }
 
     /// <summary>Asks the server to dye an item.</summary>
@@ -42,7 +38,7 @@ public static class InventoryXtHandler
     public static Task<ItemDyeResponse?> RequestDyeItem(string itemId, string[] dyeItemIds, int[] channelIndexes, int[] undyedChannelIndexes)
     {
         NetworkManager.SendServerMessage(XtCmd.ItemUseDye, new ItemDyeRequest(itemId, dyeItemIds, channelIndexes, undyedChannelIndexes));
-        return CoreMessageManager.AwaitMessage<ItemDyeResponse>(Timeout);
+        return ServerAnswers.Await<ItemDyeResponse>(answer => answer.ItemId == itemId);
     }
 
     [MessageSender(XtCmd.ItemUncraft)]

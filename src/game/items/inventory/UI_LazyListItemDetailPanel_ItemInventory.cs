@@ -1,8 +1,6 @@
 /// <summary>Describes the selected item, and offers what the player can do with it.</summary>
 public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPanel<Item>
 {
-    private const float FadeSeconds = 0.25f;
-
     [Authored] private AlphaGroup _canvasGroup;
     [Authored] private KxTextLabel _nameText;
     [Authored] private KxTextLabel _descriptionText;
@@ -22,11 +20,10 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
     /// <summary>A switch that shows other players that the owner would trade the item.</summary>
     [Authored] private TamselButton _tradeBtn;
 
-    private Item? _item;
     private ActorInfo? _actorInfo;
     private bool _isEquipped;
 
-    private TradableItemComponent? Tradable => _item?.GetComponent<TradableItemComponent>();
+    private TradableItemComponent? Tradable => Data?.GetComponent<TradableItemComponent>();
 
     protected override void OnCreate()
     {
@@ -40,23 +37,21 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
         ObserveLook(null);
     }
 
-    public override void Setup(UI_LazyListItem<Item>? inDataSrc)
+    public override void Setup(Item? inData)
     {
-        _item = inDataSrc.OrNull()?.Data;
-        _canvasGroup.BlocksPointer = _item is not null;
-        Tweens.Kill(_canvasGroup);
-        _canvasGroup.TweenAlpha(_item is null ? 0 : 1, FadeSeconds);
-        bool canBeWorn = _item is { ItemType: ItemType.Clothing } && _item.GetDefComponent<ActorClothingDefComponent>() is not null;
+        base.Setup(inData);
+        FadeWithSelection(_canvasGroup);
+        bool canBeWorn = Data is { ItemType: ItemType.Clothing } && Data.GetDefComponent<ActorClothingDefComponent>() is not null;
         ObserveLook(canBeWorn ? UI_Window_Inventory.Draft : null);
-        if (_item is null)
+        if (Data is null)
             return;
-        _nameText.Text = _item.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedName ?? _item.Def?.defName ?? "";
+        _nameText.Text = Data.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedName ?? Data.Def?.defName ?? "";
         // Each room has its own floor and walls, most of them equal. Players must know which ones they dye.
-        string room = Markup.Literal(UserManager.Me?.ActiveSanctuaryLookItem?.NameOfRoomWith(_item));
-        _descriptionText.Text = $"{_item.GetDefComponent<LocalizedDescriptionDefComponent>()?.Description}\n{room}".Trim();
-        _rarityBadge.Setup(_item.Def);
-        _dyeBtn.SetActive(_item.HasComponent<ColorableItemComponent>());
-        ShowHarvestPoint(_item);
+        string room = Markup.Literal(UserManager.Me?.ActiveSanctuaryLookItem?.NameOfRoomWith(Data));
+        _descriptionText.Text = $"{Data.GetDefComponent<LocalizedDescriptionDefComponent>()?.Description}\n{room}".Trim();
+        _rarityBadge.Setup(Data.Def);
+        _dyeBtn.SetActive(Data.HasComponent<ColorableItemComponent>());
+        ShowHarvestPoint(Data);
         Refresh();
     }
 
@@ -71,7 +66,7 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
 
     public override void Refresh()
     {
-        _tradeBtn.SceneObject.SetActive(Tradable is not null);
+        _tradeBtn.SceneObject.SetActive(Tradable is { CanBeOffered: true });
         _tradeBtn.SetIsOnNoNotify(Tradable?.isInTradeList == true);
     }
 
@@ -81,8 +76,8 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
         _actorInfo?.OnClothingEquip -= OnClothingItemEquip;
         _actorInfo = draft;
         _actorInfo?.OnClothingEquip += OnClothingItemEquip;
-        if (_item is not null)
-            SetupEquipped(draft?.ClothingItemIsEquipped(_item) == true);
+        if (Data is not null)
+            SetupEquipped(draft?.ClothingItemIsEquipped(Data) == true);
     }
 
     public void SetupEquipped(bool inIsEquipped)
@@ -101,28 +96,28 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
 
     private void OnClothingItemEquip(ActorInfoClothingItem worn, bool isEquipped)
     {
-        if (worn.itemInvID == _item?.Id)
+        if (worn.itemInvID == Data?.Id)
             SetupEquipped(isEquipped);
     }
 
     [Callable]
     public void BtnClicked_Equip()
     {
-        if (_actorInfo is null || _item is null)
+        if (_actorInfo is null || Data is null)
             Dbg.LogError("Uh Oh! No actor info in inventory window!");
         else if (_isEquipped)
-            _actorInfo.RemoveClothingItem(_item);
+            _actorInfo.RemoveClothingItem(Data);
         else
-            _actorInfo.AddClothingItem(ColorableItemComponent.CopyOf(_item).item);
+            _actorInfo.AddClothingItem(ColorableItemComponent.CopyOf(Data).item);
     }
 
     [Callable]
     public void BtnClicked_Edit()
     {
-        if (_item is null)
+        if (Data is null)
             return;
         CoreWindowManager.HideWindow<UI_Window_Inventory>();
-        UI_Window_EditItem.OpenWindow(_item);
+        UI_Window_EditItem.OpenWindow(Data);
     }
 
     [Callable]
@@ -140,7 +135,7 @@ public class UI_LazyListItemDetailPanel_ItemInventory : UI_LazyListItemDetailPan
 
     private void OnInventoryUpdated(InventoryListResponse message)
     {
-        if (_item is not null && message.Items.Exists(sent => sent.Id == _item.Id))
+        if (Data is not null && message.Items.Exists(sent => sent.Id == Data.Id))
             Refresh();
     }
 }

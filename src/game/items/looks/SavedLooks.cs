@@ -69,9 +69,9 @@ public abstract class UI_LazyListItemDetailPanel_LookSaving<T> : UI_LazyListItem
     /// <summary>The window to which the panel belongs.</summary>
     protected abstract UI_Window_SaveLook<T>? Window { get; }
 
-    public override void Setup(UI_LazyListItem<T>? inDataSrc)
+    public override void Setup(T? inData)
     {
-        base.Setup(inDataSrc);
+        base.Setup(inData);
         bool isChosen = Data is not null;
         _groupNoLookSelected.SceneObject.SetActive(!isChosen);
         _groupLookSelected.SceneObject.SetActive(isChosen);

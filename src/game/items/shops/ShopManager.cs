@@ -9,7 +9,7 @@ public class ShopManager
     /// <param name="inDef">What to buy. Its definition has a price.</param>
     /// <param name="inShopDefId">The shop that offers it.</param>
     /// <param name="inQuantity">How many.</param>
-    /// <returns>Null if no answer came in time.</returns>
+    /// <returns>Null if there is no answer.</returns>
     public Task<BuyItemResponse?> BuyItem(BaseDef inDef, string inShopDefId, int inQuantity)
     {
         if (inDef.GetComponent<PurchaseableDefComponent>() is { } price)

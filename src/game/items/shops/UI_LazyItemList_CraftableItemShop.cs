@@ -61,13 +61,11 @@ public class UI_LazyItemList_CraftableItemShop : UI_LazyItemList<BaseDef>
             OnItemCraftInitiated?.Invoke(wanted, _detailPanel.ChosenQuantity);
     }
 
-    /// <summary>Filters the list again after the player's items have changed. The selection and its details stay while they match.</summary>
+    /// <summary>Filters the list again after the player's items have changed.</summary>
     private void Refilter()
     {
-        if (_shopFilters.Count == 0)
-            return;
-        var selected = Items.Find(item => item.data == CurrentlySelectedData);
-        FilterList(inInstant: true, inSkipSort: false, keepsSelection: selected is not null && ItemMatchesFilter(selected));
+        if (_shopFilters.Count > 0)
+            FilterList(inInstant: true);
     }
 
     public override void AddFilter(string inFilter)

@@ -55,9 +55,9 @@ public class UI_LazyListItemDetailPanel_CraftableItem_Shop : UI_LazyListItemDeta
 
     protected override BaseDef DefOf(BaseDef data) => data;
 
-    public override void Setup(UI_LazyListItem<BaseDef>? inDataSrc)
+    public override void Setup(BaseDef? inData)
     {
-        base.Setup(inDataSrc);
+        base.Setup(inData);
         if (Data is { } thing)
         {
             var price = thing.GetComponent<PurchaseableDefComponent>();

@@ -3,8 +3,6 @@ using System.Globalization;
 /// <summary>Shows the price of a list's chosen thing, and lets the player choose a number of pieces.</summary>
 public abstract class UI_LazyListItemDetailPanel_Price<T> : UI_LazyListItemDetailPanel<T> where T : class
 {
-    private const float FadeSeconds = 0.25f;
-
     [Authored] private AlphaGroup _canvasGroup;
     [Authored] private KxTextLabel _nameText;
     [Authored] private UI_RarityBadge _rarityBadge;
@@ -40,14 +38,11 @@ public abstract class UI_LazyListItemDetailPanel_Price<T> : UI_LazyListItemDetai
 
     protected abstract BaseDef? DefOf(T data);
 
-    public override void Setup(UI_LazyListItem<T>? inDataSrc)
+    public override void Setup(T? inData)
     {
-        base.Setup(inDataSrc);
-        var thing = Data is null ? null : DefOf(Data);
-        _canvasGroup.BlocksPointer = _canvasGroup.Interactable = thing is not null;
-        Tweens.Kill(_canvasGroup);
-        _canvasGroup.TweenAlpha(thing is null ? 0 : 1, FadeSeconds);
-        if (thing is null)
+        base.Setup(inData);
+        FadeWithSelection(_canvasGroup);
+        if (Data is null || DefOf(Data) is not { } thing)
             return;
         _nameText.Text = thing.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "Name Missing";
         _rarityBadge.Setup(thing.GetComponent<PurchaseableDefComponent>()?.Good ?? thing);

@@ -21,9 +21,9 @@ public class UI_LazyListItemDetailPanel_UncraftingShop : UI_LazyListItemDetailPa
     /// <summary>Whether the item is furniture that came with the home. The machine gives nothing back for it.</summary>
     internal static bool IsWorthless(Item item) => item.ItemType == ItemType.Furniture && !item.HasComponent<TradableItemComponent>();
 
-    public override void Setup(UI_LazyListItem<Item>? inDataSrc)
+    public override void Setup(Item? inData)
     {
-        base.Setup(inDataSrc);
+        base.Setup(inData);
         if (Data is null)
             return;
         RefreshMax();

@@ -1,25 +1,13 @@
 /// <summary>The take-apart machine. It gives back a part of what clothing, dyes and furniture cost.</summary>
 public class UI_Window_Shop_Uncrafting : FullScreenWindow
 {
-    /// <summary>How many seconds the window waits for an answer.</summary>
-    private const float AnswerTimeout = 10;
-
     [Authored] private UI_TabGroup _tabGroup;
     [Authored] private UI_LazyItemList_UncraftingShop _itemList;
     [Authored] private UI_StageSubjectPositioner _stagePositioner;
     [Authored] private UI_CraftAnimation _animation;
 
-    /// <summary>Requests that the server hasn't answered yet. It answers them in the same order.</summary>
-    private readonly Queue<Job> _requests = [];
-
     private Routine? _stageLoad;
-
-    /// <summary>What the machine shall take apart. A class, so that the same item twice makes two different jobs.</summary>
-    private sealed class Job(Item item, int quantity)
-    {
-        public Item Item { get; } = item;
-        public int Quantity { get; } = quantity;
-    }
+    private bool _awaitsAnswer;
 
     public UI_Stage_UncraftingShop? Stage { get; private set; }
 
@@ -39,7 +27,6 @@ public class UI_Window_Shop_Uncrafting : FullScreenWindow
         });
         this.Listen<UIUncraftingShopStageInitializedMessage>(message =>
             _stagePositioner.Setup(canvas.OrNull()?.Outermost.Camera, message.stage));
-        this.Listen<ItemUncraftResponse>(OnItemUncrafted);
     }
 
     public override void OnOpen()
@@ -89,7 +76,7 @@ public class UI_Window_Shop_Uncrafting : FullScreenWindow
     private async Task AskToTakeApart(Item item, int quantity)
     {
         // This button stands where "Skip" was. A hasty second press must not take more apart before the player sees what the first one has brought.
-        if (_animation.IsRunning || _requests.Count > 0)
+        if (_animation.IsRunning || _awaitsAnswer)
             return;
         if (FindDoubt(item) is { } doubt
             && (!await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(doubt), prefersNo: true, isSettled: () => !this.Exists())
@@ -118,37 +105,29 @@ public class UI_Window_Shop_Uncrafting : FullScreenWindow
             : LocalizationDefDefines.UNCRAFTING_INSAVEDHOME;
     }
 
+    /// <summary>Takes the item apart, and shows what the player has got back.</summary>
     private async Task Request(Item item, int quantity)
     {
-        var job = new Job(item, quantity);
-        _requests.Enqueue(job);
+        _awaitsAnswer = true;
         InventoryXtHandler.RequestUncraftItem(item.Id, quantity);
-        await Pause.Seconds(AnswerTimeout);
-        if (!this.Exists() || !_requests.Contains(job))
+        var response = await ServerAnswers.Await<ItemUncraftResponse>(answer => answer.ItemId == item.Id);
+        _awaitsAnswer = false;
+        if (!this.Exists())
             return;
-        _requests.Clear();
-        ShowError(LocalizationDefDefines.SHOP_NOANSWER);
-    }
-
-    /// <summary>Shows what the player has got back.</summary>
-    private void OnItemUncrafted(ItemUncraftResponse response)
-    {
-        Job? request;
-        do
+        if (response is null)
         {
-            if (!_requests.TryDequeue(out request))
-                return;
+            ShowError(LocalizationDefDefines.SHOP_NOANSWER);
+            return;
         }
-        while (request.Item.Id != response.ItemId);
         if (!response.Success)
         {
             ShowError(LocalizationDefDefines.UNCRAFTING_REFUSED);
             return;
         }
-        if (UI_LazyListItemDetailPanel_UncraftingShop.IsWorthless(request.Item))
+        if (UI_LazyListItemDetailPanel_UncraftingShop.IsWorthless(item))
             return;
-        List<(BaseDef, int)> yields = [.. request.Item.GetDefComponent<PurchaseableDefComponent>()!.Cost
-            .Select(cost => (BaseDef.GetDef(cost.itemDefID)!, cost.RecycleCount * request.Quantity))];
+        List<(BaseDef, int)> yields = [.. item.GetDefComponent<PurchaseableDefComponent>()!.Cost
+            .Select(cost => (BaseDef.GetDef(cost.itemDefID)!, cost.RecycleCount * quantity))];
         UI_Window_MultiItemPopup.OpenWindow(yields);
     }
 

@@ -29,7 +29,6 @@ public partial class UI_Window_AccountCreation : UI_Window
     public override void OnOpen()
     {
         base.OnOpen();
-        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, OnBack);
         string blacklist = GlobalChartData.GetStringWithDefID(GlobalDefDefines.BAD_PASSWORDS);
         _passwordBlacklist = [.. blacklist.Split(',', StringSplitOptions.RemoveEmptyEntries)];
         DisplayNameField.ShowSmallLetters(_usernameInput);
@@ -44,7 +43,6 @@ public partial class UI_Window_AccountCreation : UI_Window
 
     public override void OnClose(bool inAnimate)
     {
-        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, OnBack);
         WaitController.CancelWaitersWithID(this);
         // The result of a request that is still running reaches nobody. The input must not stay blocked until it comes.
         if (_accountBeingCreated)
@@ -52,10 +50,9 @@ public partial class UI_Window_AccountCreation : UI_Window
         base.OnClose(inAnimate);
     }
 
-    /// <summary>Ignores the back button while a message covers the form: it only closes the message.</summary>
-    private void OnBack()
+    public override void OnBackButton()
     {
-        if (IsFocused && !_accountBeingCreated)
+        if (!_accountBeingCreated)
             BtnClicked_Back();
     }
 

@@ -36,7 +36,6 @@ public class UI_Window_RegistrationVerification : UI_Window
     public override void OnOpen()
     {
         base.OnOpen();
-        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, OnBack);
         _codeInput.onSubmit.Add(OnCodeSubmitted);
         _localMailText.Text = LocalMail.Hint ?? "";
         _localMail.SetActive(LocalMail.Hint is not null);
@@ -59,16 +58,11 @@ public class UI_Window_RegistrationVerification : UI_Window
 
     public override void OnClose(bool inAnimate)
     {
-        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, OnBack);
         _codeInput.onSubmit.Remove(OnCodeSubmitted);
         base.OnClose(inAnimate);
     }
 
-    private void OnBack()
-    {
-        if (IsFocused)
-            BtnClicked_Cancel();
-    }
+    public override void OnBackButton() => BtnClicked_Cancel();
 
     [Callable]
     public void OnInputFieldChanged_Code(string inValue)

@@ -110,7 +110,6 @@ public class UI_Window_Login : UI_Window
     public override void OnOpen()
     {
         DebugConsole.AddDebugButtons(this);
-        TamselInputManager.instance.OrNull()?.RegisterAction(InputMapConsts.UIBack, OnBack);
         base.OnOpen();
         Email = LocalSaveManager.instance.GetString(EmailKey);
         if (Email.Length > 0)
@@ -152,7 +151,6 @@ public class UI_Window_Login : UI_Window
     public override void OnClose(bool inAnimate)
     {
         WaitController.CancelWaitersWithID(this);
-        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, OnBack);
         _emailAddressInput.onSubmit.Remove(OnSubmit);
         _passwordInput.onSubmit.Remove(OnSubmit);
         DebugConsole.RemoveDebugButtons(this);
@@ -275,12 +273,7 @@ public class UI_Window_Login : UI_Window
     [Callable]
     public void BtnClicked_Settings() => UI_Window_Settings.OpenWindow();
 
-    /// <summary>Ignores the back button while another window covers this one: it only closes that window.</summary>
-    private void OnBack()
-    {
-        if (IsFocused)
-            BtnClicked_Quit();
-    }
+    public override void OnBackButton() => BtnClicked_Quit();
 
     [Callable]
     public void BtnClicked_Quit()

@@ -33,10 +33,10 @@ public class XPManager : SingletonManagerBase<XPManager>
         _aggregationWaiter?.Cancel();
     }
 
-    [DebugButton("Request XP Update", "XP")]
+    [DebugButton("Request XP Update", "XP", inPersistent: true, inCloseOnClick: true)]
     private static void RequestUpdate() => XPXtHandler.RequestXPUpdateDEBUG();
 
-    [DebugButton("Request XP Give", "XP")]
+    [DebugButton("Request XP Give", "XP", inPersistent: true, inCloseOnClick: true)]
     private static void RequestSome() => XPXtHandler.RequestXPGiveDEBUG();
 
     private void OnLoginComplete(LoginCompleteResponse message)

@@ -126,7 +126,7 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
         CalmMoment.Open<UI_Window_SeasonPassExpirationWarning>(isPlace: static () => PlayerAttention.IsFreeInWorld);
     }
 
-    [DebugButton("Expire", "Season Pass")]
+    [DebugButton("Expire", "Season Pass", inCloseOnClick: true)]
     public void DoSeasonPassExpiration()
     {
         if (SeasonPass is not { } ended)

@@ -32,7 +32,7 @@ public partial class Cutscene
         SetCursorEnabled(_isSkippable);
         TamselAudioManager.instance.OrNull()?.AudioListenerOverride = Camera.OrNull()?.SceneObject;
         ActorNPCSpawner.CullingPointOverride = Camera.OrNull()?.SceneObject;
-        UI_Window.TakeBackButton(Skip);
+        BackButtonHandler.Push(Skip);
     }
 
     protected virtual IEnumerator Play()

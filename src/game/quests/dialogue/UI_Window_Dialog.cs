@@ -49,6 +49,12 @@ public partial class UI_Window_Dialog : FullScreenWindow
     /// <summary>True for a moment after a talk. Players who press a key once too often don't mean anything by it.</summary>
     public static bool HasJustClosed => Clock.UnscaledTime - _closedAt < 0.8;
 
+    /// <summary>
+    /// Whether Enter is probably still meant for a talk that is over. Players who read by keys take the time of a line before they press it again,
+    /// and the chat would take their steps as letters.
+    /// </summary>
+    public static bool MayBeReadOn => Clock.UnscaledTime - _closedAt < 2.5;
+
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Dialog>();
 
     public override void OnOpen()

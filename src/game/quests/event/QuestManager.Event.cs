@@ -7,9 +7,14 @@ public partial class QuestManager
     /// <summary>Whether the player hasn't seen the introduction of the event yet.</summary>
     public bool IsQueensQuestEventIntroAvailable => _queensQuestEventCachedUserVar is { Value: 0 };
 
-    /// <summary>Whether the player hasn't met the harbour master yet. Before that, nobody tells them of an event.</summary>
-    private bool HasJustArrived => ObjectiveOf(QuestDefDefines.QUEST_FIRSTSTEPS, RecievedQuestCommandMessage.PrimaryKey) >= 0
-        || ObjectiveOf(QuestDefDefines.QUEST_DARKLIGHTHOUSE, RecievedQuestCommandMessage.PrimaryKey) == 0;
+    /// <summary>
+    /// Whether the player hasn't met the harbour master yet. Before that, nobody tells them of an event. Also true for a moment after each login,
+    /// until the server has said how far the player is.
+    /// </summary>
+    public bool HasJustArrived => UserManager.Me?.Inventory is { } owned
+        && (owned.GetItemByDefId(QuestDefDefines.QUEST_DARKLIGHTHOUSE)?.GetComponent<QuestItemComponent>() is { } lighthouse
+            ? lighthouse.IsOpen && ObjectiveOf(QuestDefDefines.QUEST_DARKLIGHTHOUSE, RecievedQuestCommandMessage.PrimaryKey) <= 0
+            : owned.GetItemByDefId(QuestDefDefines.QUEST_FIRSTSTEPS) is not null);
 
     /// <summary>
     /// What belongs to events refuses players who haven't heard of the current one yet, and says where to go. Players on the quest of a land

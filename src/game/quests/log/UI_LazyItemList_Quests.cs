@@ -1,10 +1,6 @@
-using Kx.Waiters;
-
 /// <summary>The list of the quest log.</summary>
 public class UI_LazyItemList_Quests : UI_LazyItemList<ILinearQuestData>
 {
-    private const int FramesUntilRows = 3;
-
     [Authored] private UI_LazyListItem_Quests _itemTemplateReference;
     [Authored] private UI_LazyListItemDetailPanel_Quests _detailPanelReference;
     [Authored] private bool _includeCompletedQuests;
@@ -32,8 +28,7 @@ public class UI_LazyItemList_Quests : UI_LazyItemList<ILinearQuestData>
         var quests = manager.LinearQuestListData;
         _dataItems = [.. quests.Quests.Where(quest => quest.IsCompleted ? _includeCompletedQuests : _includeIncompleteQuests)];
         base.Setup();
-        var first = _includeCompletedQuests ? _dataItems.FirstOrDefault() : quests.CurrentAvailableQuest;
-        WaitController.DoAfterFrames(FramesUntilRows, () => SelectItem(first)).SetID(this);
+        SelectItem(_includeCompletedQuests ? _dataItems.FirstOrDefault() : quests.CurrentAvailableQuest);
         manager.ClearLinearQuestAlerts();
     }
 

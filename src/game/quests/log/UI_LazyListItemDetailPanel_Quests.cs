@@ -18,9 +18,9 @@ public class UI_LazyListItemDetailPanel_Quests : UI_LazyListItemDetailPanel<ILin
         this.Listen<PrimaryQuestRemovedMessage>(_ => _objectiveItem.SceneObject.SetActive(false));
     }
 
-    public override void Setup(UI_LazyListItem<ILinearQuestData>? inDataSrc)
+    public override void Setup(ILinearQuestData? inData)
     {
-        base.Setup(inDataSrc);
+        base.Setup(inData);
         Fade(_questGroup, Data is not null);
         Fade(_noQuestGroup, Data is null);
         if (Data is not { } quest)

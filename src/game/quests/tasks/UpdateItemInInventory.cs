@@ -9,9 +9,6 @@ public sealed class UpdateItemInInventory : NetworkActionTask
 {
     public enum EUpdateType { Unlock = 1, Increment = 2, Decrement = 3 }
 
-    /// <summary>How long to wait for the server, in seconds.</summary>
-    private const float Timeout = 8;
-
     public EUpdateType updateType = EUpdateType.Unlock;
     public EItemType itemType = EItemType.Enigma;
     public string shopName = "";
@@ -28,7 +25,8 @@ public sealed class UpdateItemInInventory : NetworkActionTask
     /// <summary>Becomes true if the shop can make something new.</summary>
     public GraphValue<bool> anyUnlocked = false;
 
-    private float _left;
+    /// <summary>Counts the runs and their ends. An answer belongs to the run that has asked for it.</summary>
+    private int _runs;
 
     private bool IsRiddle => (updateType, itemType) == (EUpdateType.Unlock, EItemType.Enigma);
 
@@ -69,21 +67,20 @@ public sealed class UpdateItemInInventory : NetworkActionTask
             EndAction();
             return;
         }
-        (_left, anyUnlocked.Value) = (Timeout, false);
-        CoreMessageManager.AddListener<ShopUnlockItemResponse>(OnAnswer);
+        anyUnlocked.Value = false;
+        AwaitAnswer().FireAndForget();
     }
 
-    protected override void OnUpdate()
+    private async Task AwaitAnswer()
     {
-        if ((_left -= Clock.DeltaTime) <= 0)
-            EndAction();
-    }
-
-    private void OnAnswer(ShopUnlockItemResponse answer)
-    {
-        anyUnlocked.Value = answer.ItemsUnlocked.Length > 0;
+        int run = ++_runs;
+        var answer = await ServerAnswers.Await<ShopUnlockItemResponse>();
+        // The talk may have ended meanwhile.
+        if (run != _runs)
+            return;
+        anyUnlocked.Value = answer is { ItemsUnlocked.Length: > 0 };
         EndAction();
     }
 
-    protected override void OnStop() => CoreMessageManager.RemoveListener<ShopUnlockItemResponse>(OnAnswer);
+    protected override void OnStop() => _runs++;
 }

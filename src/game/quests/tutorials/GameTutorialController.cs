@@ -29,14 +29,11 @@ public static class GameTutorialController
         CoreMessageManager.AddStaticListener<ShopOpenedMessage>(_ => OnShopOpened());
         CoreMessageManager.AddStaticListener<UpdraftTutorialMessage>(OnUpdraftApproached);
         CoreMessageManager.AddStaticListener<HudOpenedMessage>(_ => ShowNews());
-        // New players first find out how to walk. Gifts wait for the same moment.
-        CoreMessageManager.AddStaticListener<OnboardingOutroCompleteMessage>(static _ =>
-            WaitController.DoAfter(static () => PlayerAttention.IsFree, ShowNews));
     }
 
     private static void ShowNews()
     {
-        if (IsOn && !OnboardingOutroController.OnboardingOutroInProgress)
+        if (IsOn)
             UI_Window_Decrees.QueueWindowIfChanged().FireAndForget();
     }
 

@@ -70,9 +70,10 @@ public class UI_Window_GlideTutorial : UI_Window
     [Callable]
     public void BtnClicked_TutorialClose() => CloseWindow();
 
-    protected override void MOnDisable()
+    /// <summary>Not earlier: if the player walks on while it loads, it waits for the next calm moment.</summary>
+    public override void OnOpenComplete()
     {
-        base.MOnDisable();
+        base.OnOpenComplete();
         GameTutorialController.SetBool(_saveName);
         _isQueued = false;
     }

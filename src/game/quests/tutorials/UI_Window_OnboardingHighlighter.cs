@@ -19,12 +19,8 @@ public class UI_Window_OnboardingHighlighter : UI_Window
     protected override void MAwake()
     {
         base.MAwake();
-        // The level that began the highlight can't end it any more. After a lost connection, it still can.
-        this.Listen<RoomJoinSuccessMessage>(message =>
-        {
-            if (!message.IsReturn)
-                DoHighlight(OnboardingHighlightTargetId.NONE);
-        });
+        // The level that began the highlight can't end it any more.
+        this.Listen<Message>(CoreEventID.LevelLoading, _ => DoHighlight(OnboardingHighlightTargetId.NONE));
         this.Listen<HideHUDCommand>(_ => HideWithHud());
     }
 

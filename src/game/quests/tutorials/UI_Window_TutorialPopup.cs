@@ -23,6 +23,8 @@ public class UI_Window_TutorialPopup : UI_Window
     /// <summary>Covering a button is worse than covering a text of the same size.</summary>
     private const float ButtonWeight = 4;
 
+    private const float SecondsBetweenLooks = 0.3f;
+
     /// <summary>Darkens the world, so that players see why their creature doesn't walk. Not used beside another window.</summary>
     [Authored] private SceneObject _shade;
     [Authored] private Rect _card;
@@ -33,7 +35,7 @@ public class UI_Window_TutorialPopup : UI_Window
     [Authored] private UI_TabGroup _tabGroup;
     [Authored] private KxTextLabel _nextBtnText;
 
-    /// <summary>Shows which key goes on. Hidden while somebody writes: the key then belongs to the text field.</summary>
+    /// <summary>Shows which key goes on. Hidden while the key belongs to a text field beside the help.</summary>
     [Authored] private AlphaGroup _nextKey;
     [Authored] private AlphaGroup _pageGroup;
     [Authored] private KxImage _pageImage;
@@ -45,10 +47,15 @@ public class UI_Window_TutorialPopup : UI_Window
     private Sequence? _pageTransitionSequence;
     private string? _about;
 
+    private double _nextLook;
+
     /// <summary>The size of the screen for which the card has its place.</summary>
     private Vector2 _placedIn;
 
     protected override bool HoldsInput => true;
+
+    /// <summary>Help is only an addition to the window that it is about. It hides behind others.</summary>
+    public override bool CoversLaterWindows => false;
 
     /// <summary>A page with its loaded picture.</summary>
     public class TutorialPageData(string imageDefId, string localizationDefId)
@@ -75,7 +82,7 @@ public class UI_Window_TutorialPopup : UI_Window
 
     /// <param name="inTutorialDef">The help.</param>
     /// <param name="inAbout">The window that it is about, if any. The help closes together with it.</param>
-    /// <param name="inOpened">Called when its turn has come. False if the window that it is about has closed before.</param>
+    /// <param name="inOpened">Called when the player sees it. False if the window that it is about has closed before.</param>
     /// <param name="inIsPlace">Whether the player is where the help belongs. Null if it belongs everywhere.</param>
     public static void QueueWindow(BaseDef? inTutorialDef, string? inAbout = null, Action<bool>? inOpened = null, Func<bool>? inIsPlace = null)
     {
@@ -87,7 +94,10 @@ public class UI_Window_TutorialPopup : UI_Window
         void Fill(UI_Window_TutorialPopup window)
         {
             window.Setup(inTutorialDef);
-            inOpened?.Invoke(window.BelongTo(inAbout));
+            window.OnOpenCompleteEvent.Add(_ => inOpened?.Invoke(true));
+            if (inAbout is not null)
+                window.OnCloseEvent.Add(_ => inOpened?.Invoke(false));
+            window.BelongTo(inAbout);
         }
     }
 
@@ -111,19 +121,16 @@ public class UI_Window_TutorialPopup : UI_Window
         _setupRoutine = GCR.instance.OrFail().StartRoutine(LoadPages());
     }
 
-    /// <returns>False if the window that the help is about isn't open any more.</returns>
-    private bool BelongTo(string? about)
+    private void BelongTo(string? about)
     {
         _about = about;
         _shade.SetActive(about is null);
         if (about is null)
-            return true;
-        bool isOpen = CoreWindowManager.GetWindow(about).OrNull() is { IsOpenOrOpening: true };
-        if (isOpen)
+            return;
+        if (CoreWindowManager.GetWindow(about).OrNull() is { IsOpenOrOpening: true })
             this.Listen<WindowClosedMessage>(_ => Close(), about);
         else
             this.DoNextFrame(Close);
-        return isOpen;
     }
 
     /// <summary>Back turns the page, too: whoever closes the first one would never see the others.</summary>
@@ -132,10 +139,10 @@ public class UI_Window_TutorialPopup : UI_Window
     protected override void MUpdate()
     {
         base.MUpdate();
-        _nextKey.Alpha = IsSomebodyWriting ? 0 : 1;
+        _nextKey.Alpha = IsFocused && !IsSomebodyWriting ? 1 : 0;
         bool isShown = !IsOtherWindowInFront();
         // The player may change the size of the game's window.
-        if (isShown == _card.SceneObject.Active && (!isShown || !IsOpen || _card.ParentRect!.Size == _placedIn))
+        if (isShown == _card.SceneObject.Active && (!isShown || !IsOpen || _card.ParentRect!.Size == _placedIn && !HasCoveredButton()))
             return;
         _card.SceneObject.SetActive(isShown);
         if (isShown)
@@ -146,6 +153,19 @@ public class UI_Window_TutorialPopup : UI_Window
     private bool IsOtherWindowInFront() => _about is not null && CoreWindowManager.GetWindow(_about).OrNull() is { } window
         && CoreWindowManager.GetFocusedWindow().OrNull()?.GetInParents<UI_Window>() is { } front && front.UILayer == window.UILayer
         && !ReferenceEquals(front, window);
+
+    /// <summary>Whether the window has got a button below the card, such as those for a thing that the player has just chosen.</summary>
+    private bool HasCoveredButton()
+    {
+        if (Clock.UnscaledTime < _nextLook || _about is null || CoreWindowManager.GetWindow(_about).OrNull() is not { } window)
+            return false;
+        _nextLook = Clock.UnscaledTime + SecondsBetweenLooks;
+        using var lease = ListPool<Widget>.Take(out var buttons);
+        window.SceneObject.GetAllInChildren(buttons);
+        var screen = _card.ParentRect!;
+        var card = screen.AreaOf(_card);
+        return buttons.Exists(button => button.CanBeUsed && !AlphaGroup.Hides(button.SceneObject) && screen.AreaOf(button.Rect).Overlaps(card));
+    }
 
     private void Place()
     {

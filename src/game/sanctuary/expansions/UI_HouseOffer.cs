@@ -54,7 +54,7 @@ public class UI_HouseOffer : BehaviourBase
         {
             // Only a refusal tells for sure that nothing was paid.
             UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(
-                answer is null ? LocalizationDefDefines.HOUSE_NOTCHANGED : LocalizationDefDefines.HOUSE_NOTBOUGHT));
+                answer is null ? LocalizationDefDefines.UI_NOANSWER : LocalizationDefDefines.HOUSE_NOTBOUGHT));
         }
         else if (this.Exists())
             CoreWindowManager.GetWindow<UI_Window_HouseCustomization>().OrNull()?.ShowNewHome(home);

@@ -17,11 +17,20 @@ public class UI_LazyItemList_SeedSelection : UI_LazyItemList<Item>
 
     private readonly Dictionary<string, int> _countOffsets = [];
     private List<Item>? _dataItems;
+    private List<string> _pendingPlantedSeeds = [];
+
+    /// <summary>The server sends the player's own seeds only when the window opens. The player can choose a plot before they arrive.</summary>
+    protected override void OnCreate() => this.Listen<InventoryListResponse>(_ =>
+    {
+        if (_dataItems is not null)
+            Setup(_pendingPlantedSeeds);
+    });
 
     /// <param name="inPendingPlantedSeeds">The seeds that were planted since the window exists.</param>
     public void Setup(List<string> inPendingPlantedSeeds)
     {
-        if (_dataItems is not null || UserManager.Me?.Inventory is not { } inventory)
+        _pendingPlantedSeeds = inPendingPlantedSeeds;
+        if (UserManager.Me?.Inventory is not { } inventory)
             return;
         // The player's own seeds of a kind stand in one row with the common ones.
         foreach (string defId in _defaultSeeds)
@@ -37,7 +46,8 @@ public class UI_LazyItemList_SeedSelection : UI_LazyItemList<Item>
         _dataItems = [.. seeds.Where(seed => GetAdjustedItemCount(seed) >= 1)];
         Setup();
         // Switches the button off until the player chooses a seed.
-        DeselectCurrentItem();
+        if (CurrentlySelectedData is null)
+            DeselectCurrentItem();
     }
 
     public void ClearList()
@@ -77,9 +87,9 @@ public class UI_LazyListItemDetailPanel_SeedSelection : UI_LazyListItemDetailPan
     internal static string TimeText(long seconds) =>
         TimeSpan.FromSeconds(seconds).ToString("c", System.Globalization.CultureInfo.InvariantCulture);
 
-    public override void Setup(UI_LazyListItem<Item>? inDataSrc)
+    public override void Setup(Item? inData)
     {
-        base.Setup(inDataSrc);
+        base.Setup(inData);
         _plantButton.Interactable = Data is not null;
         _growTime.SetActive(Data is not null);
         _growTimeText.Text = Data is not null ? TimeText(Data.GetDefComponent<SeedItemDefComponent>()?.growTime ?? 0) : "";

@@ -18,9 +18,6 @@ public class UI_LazyItemList_Follow : UI_LazyItemList<Follow>
     public override void Setup()
     {
         _dataItems = [.. RelationshipManager.instance.OrNull()?.Follows ?? []];
-        // Each answer of the server brings new objects, also for players who were listed before. Without this, these would be listed twice.
-        foreach (var outdated in Items.Select(static item => item.data).Except(_dataItems).ToArray())
-            RemoveItem(outdated);
         base.Setup();
         if (!_isListening)
         {
@@ -58,10 +55,7 @@ public class UI_LazyItemList_Follow : UI_LazyItemList<Follow>
     private void OnUnfollowed(UserUnfollowedMessage message)
     {
         if (_dataItems.Find(follow => follow.userUUID == message.userUUID) is { } gone)
-        {
             RemoveItem(gone);
-            FilterList(inInstant: true);
-        }
         RefreshCount();
     }
 

@@ -43,8 +43,8 @@ public class UI_LazyItemList_Follower : UI_LazyItemList<Follower>
 
     public void ClearData()
     {
-        while (_dataItems.Count > 0)
-            RemoveItem(_dataItems[0]);
+        ClearAllData();
+        _dataItems.Clear();
     }
 
     protected override UI_LazyListItem<Follower> GetListItemPrefab() => _listItemPrefab;

@@ -20,9 +20,9 @@ public abstract class UI_LazyListItemDetailPanel_Relation<T> : UI_LazyListItemDe
         });
     }
 
-    public override void Setup(UI_LazyListItem<T>? inDataSrc)
+    public override void Setup(T? inData)
     {
-        base.Setup(inDataSrc);
+        base.Setup(inData);
         if (Uuid.Length == 0)
             return;
         ShowBlocked(Uuid).FireAndForget();
@@ -103,9 +103,9 @@ public class UI_LazyListItemDetailPanel_Follower : UI_LazyListItemDetailPanel_Re
         this.ListenForFollows(_ => RefreshFollow());
     }
 
-    public override void Setup(UI_LazyListItem<RelationshipManager.Follower>? inDataSrc)
+    public override void Setup(RelationshipManager.Follower? inData)
     {
-        base.Setup(inDataSrc);
+        base.Setup(inData);
         RefreshFollow();
     }
 

@@ -8,26 +8,24 @@ public static class FacilitatorXtHandler
         TOSViolation = 10, OtherBehavior = 11, Unauthorized = 12,
     }
 
-    private const int Timeout = 10000;
-
     [AtStart(StartMoment.BeforeFirstScene)]
     private static void Init() => CoreMessageManager.AddStaticListener<PlayerBusyMessage>(static message =>
         RequestNotificationUpdate(message.Status).FireAndForget());
 
-    /// <returns>Null if no answer came in time.</returns>
+    /// <returns>Null if there is no answer.</returns>
     [MessageSender(XtCmd.FacilitatorReport)]
     public static Task<FacilitatorReportUserMessage?> RequestReportUser(string reportedUserId, string reportCategory, string reasonText)
     {
         NetworkManager.SendServerMessage(XtCmd.FacilitatorReport, new ReportPlayerRequest(reportedUserId, reportCategory, reasonText));
-        return CoreMessageManager.AwaitMessage<FacilitatorReportUserMessage>(Timeout);
+        return ServerAnswers.Await<FacilitatorReportUserMessage>();
     }
 
-    /// <returns>Null if no answer came in time.</returns>
+    /// <returns>Null if there is no answer.</returns>
     [MessageSender(XtCmd.FacilitatorSetBusy)]
     public static Task<FacilitatorSetBusyMessage?> RequestNotificationUpdate(NotificationStatus notificationStatus)
     {
         NetworkManager.SendServerMessage(XtCmd.FacilitatorSetBusy, new SetBusyRequest(notificationStatus));
-        return CoreMessageManager.AwaitMessage<FacilitatorSetBusyMessage>(Timeout);
+        return ServerAnswers.Await<FacilitatorSetBusyMessage>();
     }
 
     [MessageRoute(XtCmd.FacilitatorDiscipline)]

@@ -25,3 +25,16 @@ public class GroupTeamUserLeftMessage(UserInfo userInfo) : Message
 
 /// <summary>The player is in no party any more.</summary>
 public class GroupTeamLeaveMessage : Message;
+
+/// <summary>A short way to listen for all changes of the player's party. The listener ends with its component's object.</summary>
+public static class PartyListeners
+{
+    public static void ListenForParty(this Component owner, Action onChanged)
+    {
+        owner.Listen<RequestGroupTeamCreateSuccessMessage>(_ => onChanged());
+        owner.Listen<RequestGroupTeamJoinSuccessMessage>(_ => onChanged());
+        owner.Listen<GroupTeamUserJoinedMessage>(_ => onChanged());
+        owner.Listen<GroupTeamUserLeftMessage>(_ => onChanged());
+        owner.Listen<GroupTeamLeaveMessage>(_ => onChanged());
+    }
+}

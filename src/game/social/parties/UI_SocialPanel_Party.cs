@@ -13,11 +13,7 @@ public class UI_SocialPanel_Party : BehaviourBase
 
     protected override void OnStart()
     {
-        this.Listen<RequestGroupTeamCreateSuccessMessage>(_ => Refresh());
-        this.Listen<RequestGroupTeamJoinSuccessMessage>(_ => Refresh());
-        this.Listen<GroupTeamUserJoinedMessage>(_ => Refresh());
-        this.Listen<GroupTeamUserLeftMessage>(_ => Refresh());
-        this.Listen<GroupTeamLeaveMessage>(_ => Refresh());
+        this.ListenForParty(Refresh);
         Refresh();
     }
 

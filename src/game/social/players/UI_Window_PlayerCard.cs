@@ -34,6 +34,7 @@ public class UI_Window_PlayerCard : UI_Window
         base.MAwake();
         this.ListenForFollows(OnFollowChanged);
         this.ListenForBlocks(OnBlockChanged);
+        this.ListenForParty(RefreshParty);
     }
 
     public async Task Setup(string inUUID)
@@ -52,7 +53,7 @@ public class UI_Window_PlayerCard : UI_Window
         }
         _userInfo = user;
         _nameText.Text = Markup.Literal(user.Name);
-        _partyButton.SetActive(GroupTeamManager.CanInvite(inUUID));
+        RefreshParty();
         _onlineStatus.Setup(inUUID).FireAndForget();
         RefreshFollow();
         RefreshBlock().FireAndForget();
@@ -63,6 +64,8 @@ public class UI_Window_PlayerCard : UI_Window
                 look, _avatarIconImage, Icon3DTextureSize.Large, Icon3DAnimationType.TouchSpinner, inForce3D: true);
         }
     }
+
+    private void RefreshParty() => _partyButton.SetActive(GroupTeamManager.CanInvite(_uuid));
 
     private void RefreshFollow()
     {

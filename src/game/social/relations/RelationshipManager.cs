@@ -27,7 +27,16 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
         public readonly DateTime blockedAtTime = blockedAtTime;
     }
 
-    private const int Created = 201, Ok = 200;
+    private enum Relation { Follow, Favorite, Block }
+
+    /// <summary>What the player wants of a relation that the server is changing now.</summary>
+    private sealed class Wish
+    {
+        internal bool IsOn;
+        internal readonly TaskCompletionSource Done = new();
+    }
+
+    private const int Created = 201, Ok = 200, NoAnswer = -1;
 
     [Authored, ChartDef("Localization")] private string _confirmUnfollowTitleDefId = LocalizationDefDefines.RELATION_UNFOLLOW;
     [Authored, ChartDef("Localization")] private string _confirmUnfollowMessageDefId = LocalizationDefDefines.RELATION_UNFOLLOWMESSAGE;
@@ -39,8 +48,7 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     private readonly Dictionary<string, bool> _blockChecks = [];
     private readonly List<string> _blockChecksInProgress = [];
 
-    /// <summary>The players whom the server is blocking right now. A second click meanwhile would bring the message about it once more.</summary>
-    private readonly HashSet<string> _blocksInProgress = [];
+    private readonly Dictionary<(Relation, string UserId), Wish> _wishes = [];
 
     public IReadOnlyList<Follow> Follows => _follows;
 
@@ -102,25 +110,79 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
         return true;
     }
 
-    [DebugButton("Follow User", "Relationships")]
-    public static async Task FollowUser(string userId)
+    /// <summary>
+    /// Changes a relation until it is as the player wants it. They may click again before the server has answered, and requests can overtake each
+    /// other. So there is only one at a time, and the game shows only what has come of the last one.
+    /// </summary>
+    /// <param name="ask">Asks the server. Returns what shows the change in the game; null if the server hasn't made it.</param>
+    private static async Task Change(Relation relation, string userId, bool isOn, Func<bool, Task<Action?>> ask)
     {
-        if ((await RelationshipSrvHandler.FollowUser(userId)).status != Created)
+        var manager = instance.OrFail();
+        if (manager._wishes.TryGetValue((relation, userId), out var wish))
         {
-            await ShowPopupAbout(userId, LocalizationDefDefines.RELATION_NOTFOLLOWED, LocalizationDefDefines.RELATION_NOTFOLLOWEDMESSAGE);
+            wish.IsOn = isOn;
+            await wish.Done.Task;
             return;
         }
+        manager._wishes[(relation, userId)] = wish = new Wish { IsOn = isOn };
+        Action? show = null;
+        try
+        {
+            do
+            {
+                isOn = wish.IsOn;
+                var change = await ask(isOn);
+                show = change ?? show;
+                if (change is null)
+                    break;
+            }
+            while (wish.IsOn != isOn && manager.Exists());
+            if (manager.Exists())
+                show?.Invoke();
+        }
+        finally
+        {
+            manager._wishes.Remove((relation, userId));
+            wish.Done.SetResult();
+        }
+    }
+
+    [DebugButton("Follow User", "Relationships")]
+    public static Task FollowUser(string userId) => Change(Relation.Follow, userId, true, isOn => AskToFollow(userId, isOn));
+
+    [DebugButton("Unfollow User", "Relationships")]
+    public static Task UnfollowUser(string userId) => Change(Relation.Follow, userId, false, isOn => AskToFollow(userId, isOn));
+
+    private static async Task<Action?> AskToFollow(string userId, bool follows)
+    {
+        if (!follows)
+        {
+            return !IsDone((await RelationshipSrvHandler.UnfollowUser(userId)).status, Ok) ? null : () =>
+            {
+                if (GetFollow(userId) is { } former && instance!._follows.Remove(former))
+                    CoreMessageManager.SendMessage(new UserUnfollowedMessage(userId));
+            };
+        }
+        int result = (await RelationshipSrvHandler.FollowUser(userId)).status;
+        if (result is not (Created or NoAnswer))
+        {
+            await ShowPopupAbout(userId, LocalizationDefDefines.RELATION_NOTFOLLOWED, LocalizationDefDefines.RELATION_NOTFOLLOWEDMESSAGE);
+            return null;
+        }
+        if (!IsDone(result, Created))
+            return null;
         var status = await RelationshipOnlineStatusXtHandler.RequestOnlineStatus(userId);
-        if (instance.OrNull() is not { } manager)
-            return;
-        if (status is not null)
-            manager._onlineStatuses[userId] = new CachedOnlineStatus(status.onlineStatus);
-        // The player pressed the button twice, and the first request has already added the follow.
-        if (UserIsFollowed(userId))
-            return;
-        var follow = new Follow(userId, false, CoreDateUtils.Now);
-        manager._follows.Add(follow);
-        CoreMessageManager.SendMessage(new UserFollowedMessage(follow));
+        return () =>
+        {
+            var manager = instance!;
+            if (status is not null)
+                manager._onlineStatuses[userId] = new CachedOnlineStatus(status.onlineStatus);
+            if (UserIsFollowed(userId))
+                return;
+            var follow = new Follow(userId, false, CoreDateUtils.Now);
+            manager._follows.Add(follow);
+            CoreMessageManager.SendMessage(new UserFollowedMessage(follow));
+        };
     }
 
     /// <summary>Asks the player whether to stop following somebody, and does so after "yes".</summary>
@@ -142,35 +204,33 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     private static bool IsDone(int status, int expected)
     {
         if (status != expected && !Core.IsResetting)
-            UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.UI_FAILED));
+        {
+            UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(
+                status == NoAnswer ? LocalizationDefDefines.UI_NOANSWER : LocalizationDefDefines.UI_FAILED));
+        }
         return status == expected;
     }
 
-    [DebugButton("Unfollow User", "Relationships")]
-    public static async Task UnfollowUser(string userId)
-    {
-        if (IsDone((await RelationshipSrvHandler.UnfollowUser(userId)).status, Ok) && GetFollow(userId) is { } follow
-            && instance!._follows.Remove(follow))
-            CoreMessageManager.SendMessage(new UserUnfollowedMessage(userId));
-    }
-
     [DebugButton("Favorite User", "Relationships")]
-    public static async Task FavoriteUser(string userId)
-    {
-        if (!IsDone((await RelationshipSrvHandler.FavoriteUser(userId)).status, Created)
-            || GetFollow(userId) is not { isFavorite: false } follow)
-            return;
-        follow.isFavorite = true;
-        CoreMessageManager.SendMessage(new UserFavoritedMessage(follow));
-    }
+    public static Task FavoriteUser(string userId) => Change(Relation.Favorite, userId, true, isOn => AskForFavorite(userId, isOn));
 
     [DebugButton("Unfavorite User", "Relationships")]
-    public static async Task UnfavoriteUser(string userId)
+    public static Task UnfavoriteUser(string userId) => Change(Relation.Favorite, userId, false, isOn => AskForFavorite(userId, isOn));
+
+    private static async Task<Action?> AskForFavorite(string userId, bool isFavorite)
     {
-        if (!IsDone((await RelationshipSrvHandler.UnfavoriteUser(userId)).status, Ok) || GetFollow(userId) is not { isFavorite: true } follow)
-            return;
-        follow.isFavorite = false;
-        CoreMessageManager.SendMessage(new UserUnfavoritedMessage(follow));
+        bool isDone = isFavorite ? IsDone((await RelationshipSrvHandler.FavoriteUser(userId)).status, Created)
+            : IsDone((await RelationshipSrvHandler.UnfavoriteUser(userId)).status, Ok);
+        return !isDone ? null : () =>
+        {
+            if (GetFollow(userId) is not { } follow || follow.isFavorite == isFavorite)
+                return;
+            follow.isFavorite = isFavorite;
+            if (isFavorite)
+                CoreMessageManager.SendMessage(new UserFavoritedMessage(follow));
+            else
+                CoreMessageManager.SendMessage(new UserUnfavoritedMessage(follow));
+        };
     }
 
     /// <summary>Makes another player a favourite, or no longer one, after a click on the star beside their name.</summary>
@@ -186,16 +246,27 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
     }
 
     [DebugButton("Block User", "Relationships")]
-    public static async Task BlockUser(string userId)
+    public static Task BlockUser(string userId) => Change(Relation.Block, userId, true, isOn => AskToBlock(userId, isOn));
+
+    [DebugButton("Unblock User", "Relationships")]
+    public static Task UnblockUser(string userId) => Change(Relation.Block, userId, false, isOn => AskToBlock(userId, isOn));
+
+    private static async Task<Action?> AskToBlock(string userId, bool blocks)
     {
-        var manager = instance.OrFail();
-        if (!manager._blocksInProgress.Add(userId))
-            return;
-        try
+        if (!blocks)
         {
-            var answer = await RelationshipSrvHandler.BlockUser(userId);
-            if (!IsDone(answer.status, Created) || !manager.Exists())
-                return;
+            return !IsDone((await RelationshipSrvHandler.UnblockUser(userId)).status, Ok) ? null : () =>
+            {
+                if (instance!._blocks.RemoveAll(block => block.userUUID == userId) == 0)
+                    return;
+                instance._blockChecks[userId] = false;
+                CoreMessageManager.SendMessage(new UserUnblockedMessage(userId));
+            };
+        }
+        var answer = await RelationshipSrvHandler.BlockUser(userId);
+        return !IsDone(answer.status, Created) ? null : () =>
+        {
+            var manager = instance!;
             // The game's clock can be ahead of the server's, and messages have the server's time.
             var blockedAt = answer.value.BlockedAt;
             var block = new Block(userId, blockedAt == default ? CoreDateUtils.Now : blockedAt);
@@ -203,22 +274,7 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
             manager._blocks.Add(block);
             manager._blockChecks[userId] = true;
             CoreMessageManager.SendMessage(new UserBlockedMessage(block));
-        }
-        finally
-        {
-            manager._blocksInProgress.Remove(userId);
-        }
-    }
-
-    [DebugButton("Unblock User", "Relationships")]
-    public static async Task UnblockUser(string userId)
-    {
-        var manager = instance.OrFail();
-        if (!IsDone((await RelationshipSrvHandler.UnblockUser(userId)).status, Ok)
-            || manager._blocks.RemoveAll(block => block.userUUID == userId) == 0)
-            return;
-        manager._blockChecks[userId] = false;
-        CoreMessageManager.SendMessage(new UserUnblockedMessage(userId));
+        };
     }
 
     /// <summary>Asks the server whether a player is blocked. Callers that ask at the same time share one request.</summary>

@@ -2,8 +2,6 @@
 [MessageRouteHandler]
 public static class RelationshipOnlineStatusXtHandler
 {
-    private const int Timeout = 10000;
-
     [MessageRoute(XtCmd.RelationshipFollowOnlineStatusUpdate)]
     public static void HandleRelationshipFollowOnlineStatusUpdate(RelationshipFollowOnlineStatusUpdateResponse response) =>
         CoreMessageManager.SendMessage(response);
@@ -15,12 +13,12 @@ public static class RelationshipOnlineStatusXtHandler
     public static void HandleRelationshipFollowingFindPlayerUUID(RelationshipFollowingFindPlayerUUIDResponse response) =>
         CoreMessageManager.SendMessage(response);
 
-    /// <returns>Null if no answer came in time.</returns>
+    /// <returns>Null if there is no answer.</returns>
     [MessageSender(XtCmd.RelationshipOnlineStatus)]
     public static Task<OnlineStatusResponse?> RequestOnlineStatus(string userId)
     {
         Send(XtCmd.RelationshipOnlineStatus, userId);
-        return CoreMessageManager.AwaitTaggedMessage<OnlineStatusResponse>(userId, Timeout);
+        return ServerAnswers.Await<OnlineStatusResponse>(answer => answer.userUUID == userId);
     }
 
     /// <summary>
@@ -34,12 +32,12 @@ public static class RelationshipOnlineStatusXtHandler
         return CoreMessageManager.AwaitAnyMessage(messageNames, callbacks, RoomXtHandler.LongestWaitForJourney);
     }
 
-    /// <returns>Null if no answer came in time.</returns>
+    /// <returns>Null if there is no answer.</returns>
     [MessageSender(XtCmd.RelationshipFollowingFindPlayerUUID)]
     public static Task<RelationshipFollowingFindPlayerUUIDResponse?> RequestFindPlayerUUID(string displayName)
     {
         Send(XtCmd.RelationshipFollowingFindPlayerUUID, displayName);
-        return CoreMessageManager.AwaitMessage<RelationshipFollowingFindPlayerUUIDResponse>(Timeout);
+        return ServerAnswers.Await<RelationshipFollowingFindPlayerUUIDResponse>();
     }
 
     private static void Send(XtCmd cmd, string text) => NetworkManager.SendServerMessage(cmd, new PlayerRequest(text));

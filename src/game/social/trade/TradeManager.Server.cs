@@ -154,7 +154,7 @@ public partial class TradeManager
     {
         bool isAnswer = !response.Success || response.UserId == Me;
         if (isAnswer && _openChanges.TryDequeue(out var change) && !response.Success && change.Trade == _currentTrade)
-            ChangeOffer(change.Trade, change.Item, !change.IsAdding);
+            TakeBack(change.Trade, change.Item, change.IsAdding);
         if (!response.Success || _currentTrade is not { isStarted: true } trade)
             return;
         // Nobody may agree to offers that have changed meanwhile.
@@ -174,6 +174,21 @@ public partial class TradeManager
         {
             trade.itemsToReceive.Remove(known);
             Send(new ItemRemovedFromTradeMessage(trade, known, response.UserId));
+        }
+    }
+
+    /// <summary>
+    /// The server has refused a change of the player's offer. Once both are ready, it refuses all of them, and the next window shows the
+    /// offers as they are.
+    /// </summary>
+    private static void TakeBack(Trade trade, Item item, bool wasAdded)
+    {
+        ChangeOffer(trade, item, !wasAdded);
+        if (wasAdded && !trade.isConfirming)
+        {
+            string thing = item.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
+            CoreWindowManager.QueueOkWindow(LocalizationChartData.GetString(LocalizationDefDefines.TRADE_TRADE),
+                TradeText.Of(LocalizationDefDefines.TRADE_REFUSED, thing), CoreWindowManager.QueuePriority.Medium);
         }
     }
 

@@ -44,11 +44,12 @@ public static class TradeXtHandler
     public static void TradeExitRequest() => NetworkManager.SendServerMessage(XtCmd.TradeExit);
 
     /// <summary>Asks the server for the list of things that a player offers for trading.</summary>
+    /// <returns>Null if there is no answer.</returns>
     [MessageSender(XtCmd.TradeList)]
     public static Task<TradeListResponse?> TradeListRequest(string inUserUUID)
     {
         NetworkManager.SendServerMessage(XtCmd.TradeList, new PlayerRequest(inUserUUID));
-        return CoreMessageManager.AwaitMessage<TradeListResponse>(Timeout);
+        return ServerAnswers.Await<TradeListResponse>();
     }
 
     /// <summary>Marks an item as one that the player would trade, or removes the mark.</summary>

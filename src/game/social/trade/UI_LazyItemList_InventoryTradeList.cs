@@ -8,7 +8,7 @@ public class UI_LazyItemList_InventoryTradeList : UI_LazyItemList_Items
     }
 
     protected override IEnumerable<Item> FindItems(Inventory inventory) => inventory.GetAllWithComponentAs<TradableItemComponent>()
-        .Where(static tradable => tradable is { isInTradeList: true, IsLeft: true }).Select(static tradable => tradable.item);
+        .Where(static tradable => tradable is { isInTradeList: true, CanBeOffered: true }).Select(static tradable => tradable.item);
 
     private void OnChanged(ItemAddedOrRemovedFromTradeList message)
     {
@@ -19,10 +19,7 @@ public class UI_LazyItemList_InventoryTradeList : UI_LazyItemList_Items
         if (message.TradeableItemComponent.isInTradeList && !isListed)
             AddItem(item);
         else if (!message.TradeableItemComponent.isInTradeList && isListed)
-        {
             RemoveItem(item);
-            FilterList(inInstant: true);
-        }
     }
 }
 

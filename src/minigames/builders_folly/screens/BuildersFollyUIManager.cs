@@ -56,7 +56,7 @@ public partial class BuildersFollyUIManager : BehaviourBase
         inputManager.NothingLeft += OnNothingLeft;
         inputManager.DraggedTooSoon += () => Tell(LocalizationChartData.GetString(LocalizationDefDefines.YARD_HOLDTOMOVE));
         inputManager.NoRoomForPath += () => Tell(LocalizationChartData.GetString(LocalizationDefDefines.YARD_NOROOMFORPATH));
-        UI_Window.TakeBackButton(OnBackButton);
+        BackButtonHandler.Push(OnBackButton);
         CoreWindowManager.GameScreens = SceneObject;
         BuildersFollyAudio.PlayMusic_Splash(true);
     }

@@ -55,11 +55,8 @@ public class UI_ChatPanel_Conversations : BehaviourBase
     [Callable]
     public void BtnClicked_FindPlayer() => UI_Window_FindPlayer.OpenWindow();
 
-    private void OnConversationItemClicked(ChatConversationData? conversation)
+    private void OnConversationItemClicked(ChatConversationData conversation)
     {
-        // The list also reports a click when it clears its selection. That must not open the conversation again.
-        if (conversation is null || _conversationItemList.CurrentlySelectedData is null)
-            return;
         _conversationItemList.DeselectCurrentItem();
         SetSelectedConversation(conversation, inFromSetup: false);
         GetInParents<UI_Window_Chat>().OrNull()?.BeginToWriteSoon();

@@ -15,10 +15,16 @@ public partial class UI_Window_Chat
     [AtStart(StartMoment.Earliest), CoreResetTarget]
     private static void StartSilent() => isChatting = false;
 
+    private void OnWriteKey()
+    {
+        if (!UI_Window_Dialog.MayBeReadOn)
+            SelectInputField();
+    }
+
     /// <summary>Begins to write. If the open tab has no text field, the first one opens.</summary>
     public void SelectInputField()
     {
-        if (CorePlatformManager.IsMobilePlatform() || UI_Window_Dialog.HasJustClosed)
+        if (CorePlatformManager.IsMobilePlatform())
             return;
         if (_inputField.Exists() && !_inputField.SceneObject.Active)
             _tabGroup.ClickTab(0);
@@ -70,13 +76,8 @@ public partial class UI_Window_Chat
     private void TakeKeys()
     {
         _inputHold.Take();
-        if (CorePlatformManager.IsMobilePlatform())
-            return;
-        // The friends or the photo mode may have opened after the chat. The back button must still end the writing first.
-        var input = TamselInputManager.instance.OrFail();
-        input.UnregisterAction(InputMapConsts.UIBack, DeselectWindow);
-        input.RegisterAction(InputMapConsts.UIBack, DeselectWindow);
-        CoreWindowManager.FocusPanel(this);
+        if (!CorePlatformManager.IsMobilePlatform())
+            CoreWindowManager.FocusPanel(this);
     }
 
     /// <summary>The text field is selected already, or will be. Nothing else should be.</summary>
@@ -125,22 +126,16 @@ public partial class UI_Window_Chat
     }
 
     /// <summary>
-    /// The back button. The first press stops writing, the next one closes the window. Windows in front of the chat close before
-    /// it.
+    /// The back button. The first press stops writing, the next one closes the window. Everything else that is open gets a press before it.
     /// </summary>
     public void DeselectWindow()
     {
-        // On touch screens, the chat leaves the button to games and films.
-        if (CorePlatformManager.IsMobilePlatform())
-            BackButtonHandler.instance.OrNull()?.Press();
-        else if (_inputHold.IsTaken)
+        if (_inputHold.IsTaken)
         {
             if (HasSelection)
                 Focus.Select(null);
             Release();
         }
-        else if (BackButtonHandler.instance.OrNull() is { HasAction: true } back)
-            back.Press();
         else if (IsOpen && !HideHUDCommand.IsHidden(nameof(UI_Window_Chat)))
             Close();
     }

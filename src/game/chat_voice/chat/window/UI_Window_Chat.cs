@@ -107,8 +107,8 @@ public partial class UI_Window_Chat : UI_Window
     {
         base.MOnEnable();
         var input = TamselInputManager.instance.OrFail();
-        input.RegisterAction(InputMapConsts.SelectChat, SelectInputField);
-        input.RegisterAction(InputMapConsts.UIBack, DeselectWindow);
+        input.RegisterAction(InputMapConsts.SelectChat, OnWriteKey);
+        BackButtonHandler.Push(DeselectWindow, isLast: true);
         if (!_inputField.Exists())
             return;
         _inputField.Limit = GlobalChartData.GetIntWithDefID(GlobalDefDefines.MAXLENGTHCHATTEXT, 150);
@@ -120,8 +120,8 @@ public partial class UI_Window_Chat : UI_Window
     protected override void MOnDisable()
     {
         base.MOnDisable();
-        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.SelectChat, SelectInputField);
-        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.UIBack, DeselectWindow);
+        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.SelectChat, OnWriteKey);
+        BackButtonHandler.Pop(DeselectWindow);
         Release();
         if (!_inputField.Exists())
             return;

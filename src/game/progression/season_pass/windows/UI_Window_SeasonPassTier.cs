@@ -158,7 +158,8 @@ public class UI_Window_SeasonPassTier : SeasonPassWindow
             else
             {
                 UI_Window_OkErrorPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.SEASON_CANTBUY),
-                    LocalizationChartData.GetString(LocalizationDefDefines.SEASON_BUYFAILED));
+                    LocalizationChartData.GetString(
+                        response is null ? LocalizationDefDefines.UI_NOANSWER : LocalizationDefDefines.SEASON_BUYFAILED));
             }
         }
         finally

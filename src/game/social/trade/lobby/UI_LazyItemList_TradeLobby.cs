@@ -16,10 +16,8 @@ public abstract class UI_LazyItemList_TradeLobby : UI_LazyItemList<Item>
         });
         this.Listen<ItemRemovedFromTradeMessage>(message =>
         {
-            if (message.ItemOwnerIsMe != IsMine || _dataItems.Find(item => item.Id == message.Item.Id) is not { } gone)
-                return;
-            RemoveItem(gone);
-            FilterList(inInstant: true);
+            if (message.ItemOwnerIsMe == IsMine && _dataItems.Find(item => item.Id == message.Item.Id) is { } gone)
+                RemoveItem(gone);
         });
     }
 

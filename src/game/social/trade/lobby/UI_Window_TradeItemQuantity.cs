@@ -1,7 +1,7 @@
 using System.Globalization;
 
 /// <summary>Asks how many pieces of a thing the player wants to offer.</summary>
-public class UI_Window_TradeItemQuantity : UI_Window
+public class UI_Window_TradeItemQuantity : OfferingWindow
 {
     private const int MostPieces = 99;
 
@@ -14,7 +14,7 @@ public class UI_Window_TradeItemQuantity : UI_Window
     [Authored] private InputField _quantityInput;
     [Authored] private TamselButton _moreButton;
 
-    private int _itemQuantity = 1;
+    private Item? _item;
     private int _chosenQuantity;
     private Action<int>? _onResult;
 
@@ -27,20 +27,15 @@ public class UI_Window_TradeItemQuantity : UI_Window
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_TradeItemQuantity>();
 
-    protected override void MAwake()
-    {
-        base.MAwake();
-        this.Listen<TradeEndedMessage>(_ => Close());
-        this.Listen<TradeConfirmationInitiatedMessage>(_ => Close());
-    }
+    /// <summary>How many pieces the player has. That can change while the window is open.</summary>
+    private int Owned => _item?.GetComponent<QuantityItemComponent>()?.value ?? 1;
 
     public void Setup(Item inItem, Action<int> inOnResult)
     {
-        _onResult = inOnResult;
+        (_item, _onResult) = (inItem, inOnResult);
         _nameText.Text = inItem.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedName ?? inItem.Def?.defName ?? "";
         _itemImage.Setup(inItem);
         _rarityBadge.Setup(inItem.Def);
-        _itemQuantity = inItem.GetComponent<QuantityItemComponent>()?.value ?? 1;
         ChosenQuantity = 1;
     }
 
@@ -49,20 +44,20 @@ public class UI_Window_TradeItemQuantity : UI_Window
         get => _chosenQuantity;
         set
         {
-            _chosenQuantity = Math.Clamp(value, 0, Math.Min(_itemQuantity, MostPieces));
+            _chosenQuantity = Math.Clamp(value, 0, Math.Min(Owned, MostPieces));
             _quantityInput.SetSilently(_chosenQuantity.ToString(CultureInfo.InvariantCulture));
             // With fewer pieces, "more" begins at one again.
-            _moreButton.Interactable = _chosenQuantity < MostPieces || _itemQuantity == MostPieces;
-            int left = _itemQuantity - _chosenQuantity;
+            _moreButton.Interactable = _chosenQuantity < MostPieces || Owned == MostPieces;
+            int left = Owned - _chosenQuantity;
             _ownedCountText.Text = left > MostPieces ? $"{MostPieces}+" : $"{left}";
         }
     }
 
     [Callable]
-    public void BtnClicked_Increase() => ChosenQuantity = _chosenQuantity == _itemQuantity ? 1 : _chosenQuantity + 1;
+    public void BtnClicked_Increase() => ChosenQuantity = _chosenQuantity == Owned ? 1 : _chosenQuantity + 1;
 
     [Callable]
-    public void BtnClicked_Decrease() => ChosenQuantity = _chosenQuantity <= 1 ? _itemQuantity : _chosenQuantity - 1;
+    public void BtnClicked_Decrease() => ChosenQuantity = _chosenQuantity <= 1 ? Owned : _chosenQuantity - 1;
 
     [Callable]
     public void InputEnded_ChosenQuantity(string text) =>
@@ -71,6 +66,7 @@ public class UI_Window_TradeItemQuantity : UI_Window
     [Callable]
     public void BtnClicked_OK()
     {
+        ChosenQuantity = _chosenQuantity;
         _onResult?.Invoke(_chosenQuantity);
         Close();
     }

@@ -1,5 +1,5 @@
 /// <summary>The things that the player can trade. A click offers one, or takes it back.</summary>
-public class UI_Window_TradeLobbyInventory : UI_Window
+public class UI_Window_TradeLobbyInventory : OfferingWindow
 {
     [Authored] private UI_LazyItemList_TradeLobbyInventory _itemList;
     [Authored] private UI_TabGroup _tabGroup;
@@ -10,13 +10,6 @@ public class UI_Window_TradeLobbyInventory : UI_Window
 
     [Callable]
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_TradeLobbyInventory>();
-
-    protected override void MAwake()
-    {
-        base.MAwake();
-        this.Listen<TradeEndedMessage>(_ => Close());
-        this.Listen<TradeConfirmationInitiatedMessage>(_ => Close());
-    }
 
     public override void OnOpen()
     {
@@ -32,7 +25,7 @@ public class UI_Window_TradeLobbyInventory : UI_Window
 public class UI_LazyItemList_TradeLobbyInventory : UI_LazyItemList_Items
 {
     protected override IEnumerable<Item> FindItems(Inventory inventory) =>
-        inventory.All.Where(static item => item.GetComponent<TradableItemComponent>() is { IsLeft: true });
+        inventory.All.Where(static item => item.GetComponent<TradableItemComponent>() is { CanBeOffered: true });
 
     protected override bool ItemMatchesCategory(LazyListItem inItem) => CategoryIndex switch
     {

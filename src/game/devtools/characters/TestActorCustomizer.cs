@@ -1,0 +1,29 @@
+/// <summary>
+/// For test scenes: keeps a panel, its first child, in front of everything, so that no press on it reaches the game's own interface. A switch in
+/// the scene shows and hides it.
+/// </summary>
+[NotYetUsed("For scenes that try out the shaping of creatures. So far ./look and the galleries are enough.")]
+public class TestActorCustomizer : ManagedBehaviour
+{
+    protected override void MStart()
+    {
+        base.MStart();
+        StartRoutine(MoveToBottom());
+    }
+
+    private IEnumerator MoveToBottom()
+    {
+        while (!Avatar_Local.instance.Exists())
+            yield return null;
+        SceneObject.KeepAcrossScenes();
+        SceneObject.MoveLast();
+        Show(false);
+    }
+
+    [Callable]
+    public void Show(bool isVisible)
+    {
+        if (SceneObject.ChildCount > 0)
+            SceneObject[0].SetActive(isVisible);
+    }
+}

@@ -1,0 +1,84 @@
+using Tamsel.Protocol;
+
+namespace Tamsel.World.Tests;
+
+/// <summary>The line stands still for a while and then goes on with nothing lost, as in a tunnel or with a busy disk.</summary>
+public class LateAnswerTests : WorldTest
+{
+    private const string Wool = "50000";
+
+    private SlowLink ArriveOverLine()
+    {
+        var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        ServerAddress.Current = Server.Address with { Game = line.Port };
+        Arrive();
+        Run(1);
+        return line;
+    }
+
+    [Theory]
+    [InlineData(3)]
+    [InlineData(12)]
+    [InlineData(20)]
+    public void Each_request_gets_its_own_answer(float seconds)
+    {
+        using var line = ArriveOverLine();
+        string friend = OnServer(() => Part<People>().FindByName("Friend"))!;
+        line.IsHeld = true;
+        var known = RelationshipManager.SearchForPlayer("Friend");
+        var unknown = RelationshipManager.SearchForPlayer("nobody at all");
+        var (theirs, own) = (TradeXtHandler.TradeListRequest(friend), TradeXtHandler.TradeListRequest(UserManager.Me!.UUID));
+        var purchase = ShopXtHandler.RequestBuyItem(Wool, ShopDefDefines.BASICINGREDIENTSHOP, 2);
+        Run(seconds);
+        Assert.False(known.IsCompleted || purchase.IsCompleted);
+        line.IsHeld = false;
+        Assert.Equal((friend, null), (Await(known), Await(unknown)));
+        Assert.NotSame(Await(theirs), Await(own));
+        Assert.Equal(2, Await(purchase)?.PurchaseCount);
+        Assert.True(NetworkManager.IsLoggedIn);
+    }
+
+    [Fact]
+    public void A_request_that_the_server_fails_on_ends_soon_and_leaves_the_next_one_its_answer()
+    {
+        using var line = ArriveOverLine();
+        // This request never reaches the server.
+        var lost = ServerAnswers.Await<BuyItemResponse>();
+        Run(9);
+        Assert.False(lost.IsCompleted);
+        Run(2);
+        Assert.Null(Await(lost));
+        Assert.Equal(1, Await(ShopXtHandler.RequestBuyItem(Wool, ShopDefDefines.BASICINGREDIENTSHOP, 1))?.PurchaseCount);
+    }
+
+    [Fact]
+    public void After_a_lost_line_players_read_that_nobody_knows()
+    {
+        using var line = ArriveOverLine();
+        line.IsSilent = true;
+        ServerAddress.Current = Server.Address;
+        var purchase = ShopXtHandler.RequestBuyItem(Wool, ShopDefDefines.BASICINGREDIENTSHOP, 1);
+        Run(20);
+        Assert.False(purchase.IsCompleted);
+        Until(() => !NetworkManager.IsLoggedIn, 20, "the loss");
+        UntilReturned();
+        Assert.Null(Await(purchase));
+    }
+
+    [Fact]
+    public void Following_a_friend_succeeds_when_the_line_goes_on()
+    {
+        Arrive();
+        string friend = OnServer(() => Part<People>().FindByName("Friend"))!;
+        using var web = new SlowLink(Server.Address.Web, TimeSpan.Zero, ServerTime) { IsHeld = true };
+        NetworkManager.Environment!.serviceApiHost = $"http://{ServerAddress.Host}:{web.Port}";
+        var follow = RelationshipManager.FollowUser(friend);
+        Run(12);
+        web.IsHeld = false;
+        Until(() => follow.IsCompleted, what: "the answer");
+        Run(1);
+        Assert.True(RelationshipManager.UserIsFollowed(friend));
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists() || CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().Exists());
+        ForgetErrors();
+    }
+}
