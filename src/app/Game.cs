@@ -16,6 +16,9 @@ internal sealed class Game
     /// <summary>Seconds that the server has at the end to confirm changed settings.</summary>
     private const double LongestFarewell = 2;
 
+    /// <summary>After this time, the player reads that the game waits for the server of another one.</summary>
+    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(3);
+
     internal static string UserFolder => Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Tamsel");
 
@@ -81,6 +84,8 @@ internal sealed class Game
             OpenWindow(folder);
             try
             {
+                if (!Task.WhenAny(starting).Wait(_patience) && JoinedServer.AwaitsOther)
+                    StartFailure.ExplainWait(starting);
                 starting.GetAwaiter().GetResult();
             }
             catch (DamagedDataException problem)

@@ -44,6 +44,15 @@ internal static class StartFailure
             "Começar de novo", "Sair"),
     };
 
+    private static readonly Dictionary<string, string> _waits = new()
+    {
+        ["en"] = "Waiting for the Tamsel that is open already …",
+        ["fr"] = "En attente du Tamsel déjà ouvert…",
+        ["de"] = "Warte auf das Tamsel, das schon offen ist …",
+        ["es"] = "Esperando al Tamsel que ya está abierto…",
+        ["pt"] = "À espera do Tamsel que já está aberto…",
+    };
+
     private static string Language => CultureInfo.CurrentUICulture.TwoLetterISOLanguageName;
 
     /// <summary>Asks the player whether to begin anew, because the stored game can't be read.</summary>
@@ -52,6 +61,17 @@ internal static class StartFailure
         Log.Error(problem.Message);
         var (question, yes, no) = _questions.GetValueOrDefault(Language, _questions["en"]);
         return ErrorBox.Ask("Tamsel", $"{question}\n{problem.Folder}", yes, no);
+    }
+
+    /// <summary>Says that the game waits for another one, as long as the server isn't there. The other program may stand still.</summary>
+    internal static void ExplainWait(Task starting)
+    {
+        Log.Info("The server of the game that runs already doesn't answer yet.");
+        var note = Assets.Load<SceneObject>("ui/start/StartNote")!.Copy();
+        note.GetInChildren<KxTextLabel>()!.Text = _waits.GetValueOrDefault(Language, _waits["en"]);
+        while (!starting.IsCompleted && !GameLoop.QuitRequested)
+            GameLoop.Frame(FramePace.Next());
+        note.Destroy();
     }
 
     /// <param name="problem">Its message goes into the log, and below the text for the player.</param>

@@ -46,5 +46,8 @@ public class ControllerTests : GameTest
         Assert.True(TamselInputManager.instance!.ControlsEnabled);
         Devices.Send(InputEvent.PadRemoved(1));
         Until(() => Asks);
+        Run(1);
+        Press(Key.Escape);
+        Until(() => !Asks, what: "Escape to close the question");
     }
 }

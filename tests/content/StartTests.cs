@@ -106,14 +106,21 @@ public class StartTests : GameTest
         ExpectErrors("NO_INTERNET");
     }
 
+    private static bool IsMessageOpen => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpenOrOpening: true };
+
     /// <summary>While a window loads, all clicks are blocked. The error ends the loading, so the window never comes.</summary>
     [Fact]
     public void An_error_while_a_window_loads_has_a_button_that_can_be_pressed()
     {
         Scenes.Load("Splash");
         UntilMainMenu();
+        for (int i = 0; i < 2; i++)
+            UI_Window_OkPopup.QueueWindow(inMessage: "Well done");
+        Until(static () => IsMessageOpen, what: "the first message");
         CoreWindowManager.OpenWindow<UI_Window_Settings>();
         UI_Reset.instance!.Reset(SplashError.NO_INTERNET, ErrorCode.NoInternet);
+        Run(1);
+        Assert.False(IsMessageOpen, "The next message has opened behind the error.");
         Press("ResetScreen/Ok");
         Until(() => Core.IsResetting, what: "the game to start again");
         UntilMainMenu();

@@ -198,6 +198,49 @@ public class WindowKeyTests : WorldTest
     }
 
     [Fact]
+    public void One_press_closes_one_thing_and_what_is_in_front_goes_first()
+    {
+        Arrive();
+        var faults = new List<string>();
+        string[] some = [nameof(UI_Window_Settings), nameof(UI_Window_Social), nameof(UI_Window_Inventory), nameof(UI_Window_ExpandedMinimap)];
+        foreach (var (name, open) in _windows.Where(window => some.Contains(window.Name)))
+        {
+            foreach (var key in new[] { Key.Escape, Key.Enter })
+            {
+                foreach (bool isMessageFirst in new[] { true, false })
+                {
+                    if (!isMessageFirst)
+                        OpenWindow(name, open);
+                    OpenWindow(nameof(UI_Window_OkPopup), static () => UI_Window_OkPopup.OpenWindow(inMessage: "Well done"));
+                    if (isMessageFirst)
+                        OpenWindow(name, open);
+                    Press(key);
+                    Run(1);
+                    if (IsOpen(nameof(UI_Window_OkPopup)) || !IsOpen(name))
+                        faults.Add($"{key} with {name} {(isMessageFirst ? "after" : "before")} a message: it closed {(IsOpen(name) ? "nothing" : name)}");
+                    CoreWindowManager.CloseWindow(nameof(UI_Window_OkPopup), false);
+                    Press(Key.Escape);
+                    Run(1);
+                    if (IsOpen(name))
+                        faults.Add($"{name} stayed open after {key}");
+                    CoreWindowManager.CloseWindow(name, false);
+                    Run(0.5f);
+                }
+            }
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        static bool IsOpen(string name) => CoreWindowManager.GetWindow(name).OrNull() is { IsOpenOrOpening: true };
+
+        void OpenWindow(string name, Action open)
+        {
+            open();
+            Until(() => CoreWindowManager.GetWindow(name).OrNull() is { IsOpen: true }, what: name);
+            Run(0.5f);
+        }
+    }
+
+    [Fact]
     public void Friends_map_and_gestures_never_lie_over_one_another()
     {
         Arrive();

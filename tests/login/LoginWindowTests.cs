@@ -184,13 +184,29 @@ public class LoginWindowTests : NetTest
         Submit(SeedAccounts.Ready);
         UntilInTheWorld();
         Assert.Equal((72, 54), (KeepAlive.instance!.WARNING_INTERVAL_SEC, KeepAlive.instance.SEND_INTERVAL_SEC));
-        ChangeSettings("\"IdleMinutes\": 3", "\"IdleMinutes\": 0.001");
-        Until(() => ResetMessage.Length > 0);
-        ChangeSettings("\"IdleMinutes\": 0.001", "\"IdleMinutes\": 10");
+        LoseConnectionForGood();
         Press("ResetScreen/Ok");
         Until(() => !Core.Loaded);
         UntilInTheWorld();
         ExpectErrors("Server connection lost");
+    }
+
+    /// <summary>The server ends the connection, and all attempts to return, until the game gives up.</summary>
+    private void LoseConnectionForGood()
+    {
+        bool isOver = false;
+        OnServer(() =>
+        {
+            foreach (var player in Part<Players>().All)
+                player.Session.End("Test");
+            Part<Players>().Came += player =>
+            {
+                if (!isOver)
+                    player.Session.End("Test");
+            };
+        });
+        Until(() => ResetMessage.Length > 0);
+        isOver = true;
     }
 
     [Fact]
@@ -199,9 +215,7 @@ public class LoginWindowTests : NetTest
         Start();
         Submit(SeedAccounts.New);
         Until(() => CoreWindowManager.GetWindow<UI_Window_SelectStartingAvatar>().OrNull() is { IsOpen: true, IsFocused: true });
-        ChangeSettings("\"IdleMinutes\": 10", "\"IdleMinutes\": 0.001");
-        Until(() => ResetMessage.Length > 0);
-        ChangeSettings("\"IdleMinutes\": 0.001", "\"IdleMinutes\": 10");
+        LoseConnectionForGood();
         // The player may have pressed the first key for the game, before they saw the message.
         Press(Key.Enter);
         Press(Key.Escape);

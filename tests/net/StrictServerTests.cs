@@ -159,16 +159,38 @@ public class StrictServerTests : WorldTest
         Assert.Contains("40461", seen);
         Assert.DoesNotContain("made-up", seen);
 
-        // Players can't see decals on parts that the creature doesn't have now. A look with too many is refused, and they play on.
+        // A look that is too long is refused.
         look["filler"] = new string('x', LookRequest.LongestLook);
         player.Send(XtCmd.AvatarLookCustomize, (string)item["id"]!, "", "2", look.ToJsonString());
         Assert.Equal("", Expect(player, XtCmd.AvatarLookCustomize).Data[^1]);
         look.Remove("filler");
 
-        while (decals.Count <= Part<WorldFacts>().MaxDecals + 1)
+        // Of one with wrong values or with too many decals, the rest is kept.
+        int most = Part<WorldFacts>().MaxDecals;
+        while (decals.Count <= most + 1)
             decals.Add(decal.DeepClone());
-        player.Send(XtCmd.AvatarLookCustomize, (string)item["id"]!, "", "2", look.ToJsonString());
-        Until(() => player.Pump().Losses == 1);
+        look["eyeShapeScale"] = "wide";
+        var kept = Save();
+        Assert.Equal((most, false), (DecalsOf(kept["info"]!).Count, ((JsonObject)kept["info"]!).ContainsKey("eyeShapeScale")));
+
+        // The content may have allowed more before. Players keep those that they have.
+        Save(stored => DecalsOf(stored).Add(decal.DeepClone()));
+        Assert.Equal(most + 1, DecalsOf(Save()["info"]!).Count);
+
+        JsonNode Save(Action<JsonNode>? change = null)
+        {
+            player.Send(XtCmd.AvatarLookCustomize, (string)item["id"]!, "", "2", look.ToJsonString());
+            Assert.Equal((string)item["id"]!, Expect(player, XtCmd.AvatarLookCustomize).Data[^1]);
+            return OnServer(() =>
+            {
+                var stored = Part<Items>().OfAll(ItemType.AvatarLook).Find(known => known.Id == (string)item["id"]!)!;
+                change?.Invoke(stored.Components["AvatarLook"]!["info"]!);
+                Part<Items>().Save(stored);
+                return stored.Components["AvatarLook"]!;
+            });
+        }
+
+        static JsonArray DecalsOf(JsonNode look) => look["bodyParts"]![0]!["_decalEntries"]!.AsArray();
     }
 
     // Each change as "index=value". A value that the server refuses changes nothing.

@@ -73,11 +73,11 @@ public class ChangesTests
     [Fact]
     public void What_the_server_could_not_leave_in_its_place_is_no_longer_in_the_home()
     {
-        Save("chair 1, lamp 1");
+        Save("chair 1, cup 1 chair, lamp 1");
         Edit("chair 2, lamp 2, rug 1, -sofa");
         Send();
         Edit("rug 3");
-        Assert.Equal(["chair"], _changes.Confirm("chair", "rug", "sofa"));
+        Assert.Equal(["chair", "cup"], _changes.Confirm("chair", "cup", "rug", "sofa"));
         Assert.Equal(["lamp"], _changes.WayBack.Places.Keys);
     }
 

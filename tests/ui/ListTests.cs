@@ -145,6 +145,35 @@ public class ListTests : UiTest
     }
 
     [Fact]
+    public void What_the_player_sees_stays_in_place_while_entries_come_and_go_before_it()
+    {
+        var window = Open("ui/gallery/ListGallery");
+        var list = window.GetInChildren<GalleryList>()!;
+        list.ScrollRect!.VerticalPosition = 0.5f;
+        Run(0.5f);
+        var seen = window.GetAllInChildren<GalleryListItem>().Find(row => list.ScrollRect.Viewport.Area.Contains(PlaceOf(row)))!.Data;
+        var place = Place();
+        for (int i = 0; i < 8; i++)
+            list.AddItem(new GalleryThing(-i, "Newt", "Sky", Color.White));
+        Frames(2);
+        Assert.Equal(place, Place());
+        for (int i = 0; i < 4; i++)
+            list.RemoveItem(list.DataItems[0]);
+        Frames(2);
+        Assert.Equal(place, Place());
+        Run(0.5f);
+        Assert.Equal(place, Place());
+
+        Vector2 Place() => PlaceOf(window.GetAllInChildren<GalleryListItem>().Single(row => row.Data == seen));
+
+        Vector2 PlaceOf(GalleryListItem row)
+        {
+            var point = list.ScrollRect.Viewport.ToLocal(row.Transform.Position);
+            return new Vector2(MathF.Round(point.X), MathF.Round(point.Y));
+        }
+    }
+
+    [Fact]
     public void What_was_searched_for_begins_at_the_top_and_needs_no_accents()
     {
         var list = Open("ui/gallery/ListGallery").GetInChildren<GalleryList>()!;

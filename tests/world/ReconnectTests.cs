@@ -600,6 +600,78 @@ public class ReconnectTests : WorldTest
         Assert.Equal((1, Name), (chosen.info.clothingItems.Count, slot.Name));
     }
 
+    [Fact]
+    public void Wings_that_bring_back_too_many_decals_lose_some_of_them()
+    {
+        Arrive();
+        var (avatar, look) = (Avatar_Local.instance, UserManager.Me!.ActiveAvatarLookItem!);
+        var decal = BaseDef.GetDef("40461")!;
+        var parts = CraftableItemChartData.GetDefsWithComponent<ActorBodyPartDefComponent>()
+            .Where(part => part.bodyPartNodeDefID == ActorBodyPartNodeDefDefines.WINGS && part.actorClassDef.DefID == look.info.actorClassDefID)
+            .ToLookup(static part => part.blank);
+        var (wings, none) = (parts[false].First(), parts[true].First());
+        look.info.SetBodyPart(wings);
+        while (look.info.DecalCount < 5)
+            look.info.SetDecalBodyPart(look.info.AddDecal(decal)!, look.info.AttachedBodyParts[0], look.info.GetAttachedBodyPartForNode(wings.bodyPartNodeDefID)!);
+        look.info.SetBodyPart(none);
+        int most = Part<WorldFacts>().MaxDecals;
+        while (look.info.DecalCount < most)
+            look.info.AddDecal(decal);
+        Assert.True(Await(look.SaveAndApply()));
+
+        look.info.SetBodyPart(wings);
+        Assert.Equal(most + 5, look.info.DecalCount);
+        Assert.True(Await(look.SaveAndApply(ActorInfoDirtyType.BodyBodyParts)));
+        Assert.Equal((most, false), (look.info.DecalCount, look.IsUnsaved));
+        Assert.True(UserManager.Me.HasWings(inNeedsToBeEquipped: true));
+        string note = LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_DECALSLEFTOUT);
+        Assert.Single(NotificationManager.instance!.loggedNotifications, shown => shown.Text == note);
+        Until(() => avatar.Exists() && avatar.BuildState == ActorBuildState.Built, what: "the creature");
+        LoseConnection();
+        UntilReturned();
+        Run(3);
+        Assert.Same(avatar, Avatar_Local.instance);
+    }
+
+    /// <summary>If the connection ends after each report, the report may be the reason.</summary>
+    [Fact]
+    public void A_report_is_repeated_once()
+    {
+        Arrive();
+        var avatar = Avatar_Local.instance;
+        int sent = 0;
+        WorldReport.Send(() =>
+        {
+            sent++;
+            OnServer(static player => player.Session.End("Test"));
+        });
+        Run(1);
+        for (int i = 0; i < 3; i++)
+        {
+            UntilReturned();
+            Run(4);
+        }
+        Assert.Equal(2, sent);
+        Assert.Same(avatar, Avatar_Local.instance);
+    }
+
+    [Fact]
+    public void Players_who_have_done_nothing_come_back_from_a_loss_but_not_if_the_server_has_sent_them_away()
+    {
+        Arrive();
+        var avatar = Avatar_Local.instance;
+        KeepAlive.instance!.WARNING_INTERVAL_SEC = 0;
+        LoseConnection();
+        UntilReturned();
+        Run(2);
+        Assert.Same(avatar, Avatar_Local.instance);
+
+        string settings = Path.Combine(DataFolder, "server", "settings.json");
+        File.WriteAllText(settings, File.ReadAllText(settings).Replace("\"IdleMinutes\": 10", "\"IdleMinutes\": 0.03"));
+        Until(static () => UI_Reset.instance.Exists() && UI_Reset.instance.groupError.Active, what: "the message");
+        ExpectErrors("Server connection lost: Idle");
+    }
+
     /// <summary>After a lost connection, the game returns to its room. On a slow line, players may set out for another place before that.</summary>
     [Theory]
     [InlineData(false)]

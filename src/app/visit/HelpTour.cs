@@ -21,11 +21,24 @@ internal sealed class HelpTour : Tour
         yield return Opened<UI_Window_TutorialPopup>();
         yield return Step.Frames(20);
         yield return Step.Picture("help-chest");
+        // The card makes room for the buttons of what the player chooses.
+        yield return Step.Press($"{nameof(UI_Window_Inventory)}/TabClothing");
+        yield return Step.Frames(20);
+        yield return Step.Do("a piece of clothing", static () =>
+            Hand.Press(CoreWindowManager.GetWindow<UI_Window_Inventory>()!.GetInChildren<UI_LazyListItem_ItemInventory>()!.SceneObject));
+        yield return Step.Frames(40);
+        yield return Step.Picture("help-chest-chosen");
         yield return Step.Press($"{Popup}/NextButton");
         yield return Closed<UI_Window_TutorialPopup>();
         yield return Step.Do("the chest to close", static () => CoreWindowManager.CloseWindow<UI_Window_Inventory>());
         yield return Closed<UI_Window_Inventory>();
         yield return Step.Do("wings", static () => UI_Window_GlideTutorial.QueueWindow());
+        // The scripted player may not have met anybody yet, nor looked around. What comes unasked would wait for that.
+        yield return Step.Do("no more help", static () =>
+        {
+            GameTutorialController.IsOn = false;
+            Objects.First<UI_FirstSteps>().OrNull()?.BtnClicked_Close();
+        });
         yield return Opened<UI_Window_GlideTutorial>();
         for (int page = 1; page <= 3; page++)
         {
@@ -49,6 +62,5 @@ internal sealed class HelpTour : Tour
         yield return Step.Picture("help-hud");
         yield return Step.Press($"{nameof(UI_Window_HUDTutorialOverlay)}/Shade");
         yield return Closed<UI_Window_HUDTutorialOverlay>();
-        yield return Step.Do("no more help", static () => GameTutorialController.IsOn = false);
     }
 }

@@ -35,6 +35,8 @@ public static class AnnounceXtHandler
             NetworkManager.AutoLogin = NetworkManager.AutoLoginState.DoAutoLogin;
             CoreSharedUtils.CoreReset(SplashError.SERVER_OUT_OF_SPACE, ErrorCode.LostServerConnection);
         }
+        else if (inMsg.LocalizationDefId == SystemAnnouncementMessage.Idle)
+            NetworkManager.DisconnectReason = DisconnectReason.Idle;
         else if (_delayed.Contains(inMsg.LocalizationDefId))
             GCR.instance.OrNull()?.StartRoutine(RandomTimerForRelogPopup(inMsg));
         else

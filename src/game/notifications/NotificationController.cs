@@ -20,6 +20,8 @@ public class NotificationController : BehaviourBase
         this.Listen<PrimaryQuestAddedMessage>(OnQuestAdded);
         this.Listen<PrimaryQuestUpdatedMessage>(OnQuestUpdated);
         this.Listen<GiftPushMessage>(OnGiftPush);
+        this.Listen<DecalsLeftOutMessage>(static _ =>
+            Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.CUSTOMIZATION_DECALSLEFTOUT)));
         this.Listen<XPUpdateMessage>(OnXPUpdate);
         this.Listen<SeasonPassChallengeUpdateResponse>(OnChallengeUpdated);
         this.Listen<SeasonPassChallengeCompleteResponse>(OnChallengeCompleted);

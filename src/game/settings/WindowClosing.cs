@@ -22,7 +22,7 @@ public static class WindowClosing
     {
         if (_askedAt is { } asked)
             return Clock.UnscaledTime - asked > SecondsOfPress;
-        if (UI_Reset.resetPopup || Core.IsResetting || Loss is not { Length: > 0 } loss)
+        if (!Core.Loaded || UI_Reset.resetPopup || Core.IsResetting || Loss is not { Length: > 0 } loss)
             return true;
         Ask(loss).FireAndForget();
         return false;

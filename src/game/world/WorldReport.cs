@@ -1,6 +1,7 @@
 /// <summary>
 /// Tells the game server what the player has done in the level. What they do without a connection counts as soon as they are back. So does what
-/// they did just before the connection ended, because the game notices that late. So the server may hear a report twice.
+/// they did just before the connection ended, because the game notices that late. So the server may hear a report twice, but not more often: if the
+/// connection ends each time, the report may be the reason.
 /// </summary>
 public static class WorldReport
 {
@@ -10,6 +11,8 @@ public static class WorldReport
     /// <summary>If the server still talks so many seconds after a report, it has heard that.</summary>
     private const float SecondsUntilHeard = 1;
 
+    private const int MostTries = 2;
+
     /// <summary>False while the server wouldn't hear a report, or doesn't know where the player is.</summary>
     public static bool IsPossible => NetworkManager.IsLoggedIn && NetworkManager.RoomID >= 0 && !DelayedRequests.IsAway;
 
@@ -17,10 +20,11 @@ public static class WorldReport
 
     private static IEnumerator SendUntilHeard(Action report)
     {
-        while (true)
+        for (int tries = 0; tries < MostTries;)
         {
             if (IsPossible)
             {
+                tries++;
                 report();
                 double sent = Clock.UnscaledTime;
                 while (IsPossible && NetworkManager.ServerConnection!.LastHeard < sent + SecondsUntilHeard)

@@ -7,6 +7,9 @@ public class SystemAnnouncementMessage : ServerMessage
     /// <summary>In place of a text: the server can't store anything, so the connection ends.</summary>
     public const string DiskFull = "__DISK_FULL__";
 
+    /// <summary>In place of a text: the player has done nothing for too long, so the connection ends.</summary>
+    public const string Idle = "__IDLE__";
+
     private const char Separator = '|';
 
     public SystemAnnouncementMessage(string localizationDefId, string? minutes = null) =>

@@ -1,19 +1,19 @@
 using System.Globalization;
+using System.Text.Json;
 using System.Text.Json.Nodes;
 
 namespace Tamsel.Server;
 
 /// <summary>
 /// Checks the looks that clients send, because every player in the room receives them. Only known fields pass, with values that the
-/// game's editor can make.
+/// game's editor can make. The rest of the look doesn't suffer from a wrong value: that is left out.
 /// </summary>
 internal static class LookRules
 {
     private const int MaxIdLength = 40, MaxListLength = 100, ColorPrecision = 10_000;
 
-    /// <summary>Returns the value as it may be stored.</summary>
-    /// <exception cref="FormatException">The value is of another type, or too long.</exception>
-    private delegate JsonNode Field(JsonNode value);
+    /// <summary>Returns the value as it may be stored. Null if it is of another type, or too long.</summary>
+    private delegate JsonNode? Field(JsonNode value);
 
     private static readonly Dictionary<string, Field> _place = new() { ["x"] = NumberText, ["y"] = NumberText };
 
@@ -50,55 +50,51 @@ internal static class LookRules
     };
 
     /// <summary>Returns a copy with everything that a look may have.</summary>
-    /// <exception cref="FormatException">The look cannot come from the game's editor.</exception>
     public static JsonObject Check(JsonObject look) => Copy(look, _look);
 
-    private static JsonObject Copy(JsonNode value, Dictionary<string, Field> fields)
+    private static JsonObject Copy(JsonObject source, Dictionary<string, Field> fields)
     {
-        var source = value as JsonObject ?? throw Wrong(value);
         var copy = new JsonObject();
         foreach (var (name, check) in fields)
         {
-            if (source[name] is { } member)
-                copy[name] = check(member);
+            if (source[name] is { } member && check(member) is { } allowed)
+                copy[name] = allowed;
         }
         return copy;
     }
 
-    private static Field Record(Dictionary<string, Field> fields) => value => Copy(value, fields);
+    private static Field Record(Dictionary<string, Field> fields) => value => value is JsonObject record ? Copy(record, fields) : null;
 
-    private static Field ListOf(Dictionary<string, Field> fields) => value => value is JsonArray { Count: <= MaxListLength } list
-        ? new JsonArray([.. list.Select(entry => (JsonNode)Copy(entry ?? throw Wrong(value), fields))])
-        : throw Wrong(value);
+    private static Field ListOf(Dictionary<string, Field> fields) => value => value is JsonArray list
+        ? new JsonArray([.. list.OfType<JsonObject>().Take(MaxListLength).Select(entry => Copy(entry, fields))])
+        : null;
 
-    private static FormatException Wrong(JsonNode value) => new($"A look with a wrong value at {value.GetPath()}.");
+    private static JsonNode? Flag(JsonNode value) => value.GetValueKind() is JsonValueKind.True or JsonValueKind.False ? (bool)value : null;
 
-    private static T Read<T>(JsonNode value) => value is JsonValue known && known.TryGetValue(out T? read) ? read : throw Wrong(value);
+    private static string? TextOf(JsonNode value) => value.GetValueKind() == JsonValueKind.String ? (string?)value : null;
 
-    private static JsonNode Flag(JsonNode value) => Read<bool>(value);
-
-    private static JsonNode Id(JsonNode value) => Read<string>(value) is { Length: <= MaxIdLength } id
-        && id.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '-') ? id : throw Wrong(value);
+    private static JsonNode? Id(JsonNode value) => TextOf(value) is { Length: <= MaxIdLength } id
+        && id.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '-') ? id : null;
 
     /// <summary>A number from 0 to 1.</summary>
-    private static JsonNode Share(JsonNode value) => Read<double>(value) is >= 0 and <= 1 and var share ? share : throw Wrong(value);
+    private static JsonNode? Share(JsonNode value) =>
+        value.GetValueKind() == JsonValueKind.Number && (double)value is >= 0 and <= 1 and var share ? share : null;
 
-    private static JsonNode NumberText(JsonNode value) => ReadNumber(value) is >= -1000 and <= 1000 ? Read<string>(value) : throw Wrong(value);
+    private static JsonNode? NumberText(JsonNode value) => ReadNumber(value) is >= -1000 and <= 1000 ? TextOf(value) : null;
 
     /// <summary>A number from 0 to 1, written as text.</summary>
-    private static JsonNode ShareText(JsonNode value) => ReadNumber(value) is >= 0 and <= 1 ? Read<string>(value) : throw Wrong(value);
+    private static JsonNode? ShareText(JsonNode value) => ReadNumber(value) is >= 0 and <= 1 ? TextOf(value) : null;
 
-    private static double ReadNumber(JsonNode value) => Read<string>(value) is { Length: <= MaxIdLength } text
-        && double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double number) ? number : throw Wrong(value);
+    private static double? ReadNumber(JsonNode value) => TextOf(value) is { Length: <= MaxIdLength } text
+        && double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double number) ? number : null;
 
     /// <summary>Hue, saturation and value as one text. The other three fields are always empty.</summary>
-    private static JsonNode Color(JsonNode value)
+    private static JsonNode? Color(JsonNode value)
     {
-        string color = value is JsonObject stored && stored["_hsv"] is { } text ? Read<string>(text) : throw Wrong(value);
+        string color = value is JsonObject stored && stored["_hsv"] is { } text ? TextOf(text) ?? "" : "";
         string[] parts = color.Split(',');
-        if (parts.Length != 3
-            || !parts.All(part => int.TryParse(part, CultureInfo.InvariantCulture, out int number) && number is >= 0 and <= ColorPrecision))
-            throw Wrong(value);
-        return new JsonObject { ["_h"] = "", ["_s"] = "", ["_v"] = "", ["_hsv"] = color };
+        return parts.Length == 3
+            && parts.All(part => int.TryParse(part, CultureInfo.InvariantCulture, out int number) && number is >= 0 and <= ColorPrecision)
+            ? new JsonObject { ["_h"] = "", ["_s"] = "", ["_v"] = "", ["_hsv"] = color } : null;
     }
 }

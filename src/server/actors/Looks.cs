@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json.Nodes;
 using Server;
 
@@ -12,14 +13,17 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
     /// <summary>A change of look is expensive, because all clients in the room build the creature again.</summary>
     private const double WeightOfChange = 20;
 
-    /// <summary>Gives a player who has logged in their look. Players who have not chosen a creature yet appear as the first one.</summary>
-    internal void Dress(Player player) => player.Look = FindLook(player.Uuid) ?? facts.Look(Starters.Fox);
+    /// <summary>Gives a player who has logged in their look.</summary>
+    internal void Dress(Player player) => player.Look = LookOf(player.Uuid);
 
-    /// <summary>The look that a player wears; null before the first one is chosen.</summary>
-    private JsonObject? FindLook(string uuid) =>
-        accounts.ByUuid(uuid) is { } account && items.Find(uuid, account.Look) is { } item ? LookOf(item) : null;
+    /// <summary>The look that a player wears. Those who have not chosen a creature yet appear as the first one.</summary>
+    private JsonObject LookOf(string uuid) =>
+        accounts.ByUuid(uuid) is { } account && items.Find(uuid, account.Look) is { } item && HasCreature(item) ? LookOf(item) : facts.Look(Starters.Fox);
 
     private static JsonObject LookOf(Item item) => (item.Components[Component]?["info"] as JsonObject)?.DeepClone() as JsonObject ?? [];
+
+    /// <summary>False for slots in which no look has been saved yet.</summary>
+    private static bool HasCreature(Item look) => look.Components[Component]?["info"]?[CreatureClass] is not null;
 
     /// <summary>The player has shaped their first creature. A repeated request gets the same answer.</summary>
     [Command(XtCmd.TutorialComplete, Weight = WeightOfChange, MaxLength = 4 * LookRequest.LongestLook)]
@@ -30,6 +34,7 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
         var item = look is null ? null : items.Of(player.Uuid, ItemType.AvatarLook).Find(item => (string?)LookOf(item)[CreatureClass] == creature);
         if (item is not null)
         {
+            LimitDecals(look!, LookOf(item));
             Change(item, request, look!);
             accounts.AddFlags(player.Uuid, AccountPendingFlag.CustomizationCompleted);
             Wear(player, item);
@@ -45,10 +50,11 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
         var item = FindLookItem(player, request.ItemId);
         if (item is not null && ReadLook(player, request) is { } look)
         {
-            string[] before = ClothesOf(LookOf(item));
+            var before = LookOf(item);
+            LimitDecals(look, before);
             Change(item, request, look);
             Items.Tell(player, item);
-            foreach (string clothing in ClothesOf(look).Except(before))
+            foreach (string clothing in ClothesOf(look).Except(ClothesOf(before)))
                 season.Count(player, AchievementActionType.Equip, thing: clothing, key: clothing, tags: AchievementTag.Clothing);
             if (accounts.ByUuid(player.Uuid)?.Look == item.Id)
                 Wear(player, item);
@@ -61,7 +67,7 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
     [Command(XtCmd.AvatarLookSwitch, Weight = WeightOfChange)]
     public void Switch(Player player, ItemsRequest request)
     {
-        var item = FindLookItem(player, request.What);
+        var item = FindLookItem(player, request.What) is { } wanted && HasCreature(wanted) ? wanted : null;
         // Wearing the same look again would make all clients rebuild the creature.
         if (item is not null && accounts.ByUuid(player.Uuid)?.Look != item.Id)
             Wear(player, item);
@@ -72,7 +78,7 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
     public void Get(Player player, PlayerRequest request)
     {
         string uuid = request.Player;
-        var look = players.Find(uuid)?.Look.DeepClone() ?? FindLook(uuid) ?? (people.ResidentLook(uuid) is { } resident ? facts.Look(resident) : []);
+        var look = players.Find(uuid)?.Look.DeepClone() ?? (people.ResidentLook(uuid) is { } resident ? facts.Look(resident) : LookOf(uuid));
         player.Send(XtCmd.AvatarLookGet, new PlayerLookResponse(uuid, new JsonObject { ["info"] = look, ["gender"] = 2 }));
     }
 
@@ -118,7 +124,8 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
     {
         if (request.Look.Length > LookRequest.LongestLook)
             return null;
-        var look = LookRules.Check(JsonNode.Parse(request.Look) as JsonObject ?? throw new FormatException("A look that is no JSON object."));
+        var look = LookRules.Check(WebRequests.Parse(Encoding.UTF8.GetBytes(request.Look)) as JsonObject
+            ?? throw new DamagedMessageException("A look that is no JSON object."));
         string creature = (string?)look[CreatureClass] ?? "";
         if (!items.Of(player.Uuid, ItemType.AvatarLook).Exists(item => item.DefId == creature))
             return null;
@@ -131,7 +138,6 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
     /// <summary>
     /// Removes parts that are not in the content, because other clients could not show them, and parts that the player would have to buy first.
     /// </summary>
-    /// <exception cref="FormatException">The look has more decals than the game's editor allows.</exception>
     private void CheckParts(Player player, JsonObject look)
     {
         foreach (string eye in new[] { "eyeShapeDefID", "eyePupilDefID" })
@@ -140,18 +146,36 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
                 look.Remove(eye);
         }
         var seen = new HashSet<string>();
-        int decals = 0;
-        var parts = look["bodyParts"] as JsonArray ?? [];
-        parts.RemoveAll(part => !facts.IsPartOfLook(part!["bodyPartDefID"], ItemType.BodyPart) || !seen.Add((string)part["bodyPartDefID"]!)
-            || IsUnpaid(player, (string)part["bodyPartDefID"]!));
+        var parts = PartsOf(look);
+        parts.RemoveAll(part => IdOf(part) is not { } id || !facts.IsPartOfLook(id, ItemType.BodyPart) || !seen.Add(id) || IsUnpaid(player, id));
         foreach (var part in parts)
+            DecalsOf(part).RemoveAll(decal => !facts.IsPartOfLook(decal!["defID"], ItemType.Decal));
+    }
+
+    private static JsonArray PartsOf(JsonObject look) => look["bodyParts"] as JsonArray ?? [];
+
+    private static string? IdOf(JsonNode? bodyPart) => (string?)bodyPart!["bodyPartDefID"];
+
+    private static JsonArray DecalsOf(JsonNode? bodyPart) => bodyPart!["_decalEntries"] as JsonArray ?? [];
+
+    /// <summary>The parts that the creature has now. Nobody sees the others.</summary>
+    private static IEnumerable<JsonNode?> AttachedPartsOf(JsonObject look) => PartsOf(look).Where(static part => (bool?)part!["attached"] == true);
+
+    /// <summary>
+    /// Removes decals if there are too many. The game's editor allows no more, but wings can bring back those that they had. A look that has had
+    /// more decals before may keep their number: the content may have allowed more then.
+    /// </summary>
+    private void LimitDecals(JsonObject look, JsonObject before)
+    {
+        var known = AttachedPartsOf(before).ToLookup(IdOf);
+        int left = Math.Max(facts.MaxDecals, known.Sum(static parts => parts.Sum(static part => DecalsOf(part).Count)));
+        foreach (var part in AttachedPartsOf(look).OrderByDescending(part => known.Contains(IdOf(part))))
         {
-            var onPart = part!["_decalEntries"] as JsonArray ?? [];
-            onPart.RemoveAll(decal => !facts.IsPartOfLook(decal!["defID"], ItemType.Decal));
-            decals += (bool?)part["attached"] == true ? onPart.Count : 0;
+            var decals = DecalsOf(part);
+            while (decals.Count > left)
+                decals.RemoveAt(decals.Count - 1);
+            left -= decals.Count;
         }
-        if (decals > facts.MaxDecals)
-            throw new FormatException($"A look with {decals} decals.");
     }
 
     private bool IsUnpaid(Player player, string part) => facts.MustBeEarned(part)

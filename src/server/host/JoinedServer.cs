@@ -18,6 +18,9 @@ public sealed class JoinedServer : IDisposable
     /// <summary>After this time without its old ports, the server takes free ones.</summary>
     private static readonly TimeSpan _portsTimeout = TimeSpan.FromSeconds(3);
 
+    /// <summary>How long a start waits for the server of another program.</summary>
+    private static readonly TimeSpan _longestWait = TimeSpan.FromSeconds(10);
+
     /// <param name="Program">The folder and the build of the program. Only the same one has the same messages.</param>
     /// <param name="Content">The date of the content that the server has read. It doesn't know what was added later.</param>
     private sealed record Runner(string Program, DateTime Content, ServerAddress Address);
@@ -80,12 +83,15 @@ public sealed class JoinedServer : IDisposable
         return true;
     });
 
+    /// <summary>True once a start has found another program that runs the server, or is about to.</summary>
+    public static bool AwaitsOther { get; private set; }
+
     /// <exception cref="OtherCopyException">Another copy or version of the game uses the folder.</exception>
     public static JoinedServer Open(ServerOptions options, Action<LogLevel, string>? log = null)
     {
         PrivateFiles.MakeFolder(options.DataFolder);
         string file = Path.Combine(options.DataFolder, AddressFile);
-        for (int tries = 0; ; tries++)
+        for (long start = Stopwatch.GetTimestamp(); ;)
         {
             if (Claim(options.DataFolder) is { } claim)
             {
@@ -103,13 +109,14 @@ public sealed class JoinedServer : IDisposable
                     throw;
                 }
             }
+            AwaitsOther = true;
             if (Read(file) is { } runner && Answers(runner.Address))
             {
                 return runner.Program == _program && runner.Content == DateOfContent(options)
                     ? new JoinedServer(options, log, runner.Address, null, null) : throw new OtherCopyException(options.DataFolder);
             }
-            // The other program's server is starting or ending.
-            if (tries == 100)
+            // The other program's server is starting or ending. Or the program stands still.
+            if (Stopwatch.GetElapsedTime(start) > _longestWait)
                 throw new OtherCopyException(options.DataFolder);
             Thread.Sleep(100);
         }

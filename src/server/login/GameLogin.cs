@@ -68,18 +68,18 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
         var player = new Player(session, turns, account, name.SessionId != 0 ? name.SessionId : ++_lastSession)
         {
             FormerSessionId = name.SessionId, Language = name.LanguageCode,
-            IsDeveloper = settings.IsDeveloper(account.Email), Moves = new MoveHistory(time),
+            IsDeveloper = settings.IsDeveloper(account.Email), Moves = new MoveHistory(time), Clock = new ClientClock(time),
         };
         (session.Player, session.LastActivity) = (player, time.GetTimestamp());
-        starters.GiveBodyPartsTo(player.Uuid);
-        starters.GiveGesturesTo(player.Uuid);
-        goods.FollowPrices(player.Uuid);
-        homes.GiveTo(player.Uuid);
+        Prepare(() => starters.GiveBodyPartsTo(player.Uuid));
+        Prepare(() => starters.GiveGesturesTo(player.Uuid));
+        Prepare(() => goods.FollowPrices(player.Uuid));
+        Prepare(() => homes.GiveTo(player.Uuid));
         // After a repaired connection, players may still see the end of their last quest.
         if (!player.IsReturning)
-            quests.GiveFirst(account);
-        questLog.GiveTo(player.Uuid);
-        storedLooks.FollowContent(player.Uuid);
+            Prepare(() => quests.GiveFirst(account));
+        Prepare(() => questLog.GiveTo(player.Uuid));
+        Prepare(() => storedLooks.FollowContent(player.Uuid));
         looks.Dress(player);
         player.Send(Session.ToFrame(SystemMessage.Text("logOK", 0, $"<login id='{account.Number}' n='{account.Number}' />")));
         var data = JsonSerializer.SerializeToNode(Describe(accounts.ByUuid(uuid)!, player), _withFields);
@@ -87,6 +87,9 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
         players.Enter(player);
         player.Send(XtCmd.LoginComplete, new ServerMessage());
         return LoginStatus.Success;
+
+        // A mistake in the content of one feature must not lock the players out.
+        void Prepare(Action give) => turns.Attempt(give, () => $"A part of the login of {account.Name}");
     }
 
     private LoginData Describe(Account account, Player player) => new()

@@ -4,7 +4,7 @@ namespace Tamsel.Server;
 
 /// <summary>
 /// Marks a method of a server part that handles a command of players who are logged in. It takes the player and the message (a class
-/// of the protocol), and runs in a turn of its own. If it throws, the turn changes nothing and the player's connection ends.
+/// of the protocol), and runs in a turn of its own. If it throws, the turn changes nothing, and the player goes on.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 internal sealed class CommandAttribute(XtCmd command) : Attribute

@@ -61,8 +61,8 @@ internal sealed class GameLink(Turns turns, Greeting greeting, Commands commands
                 log.LogWarning("The connection of {Player} ends: {Problem}", session.Player?.Name ?? "a stranger", problem.Message);
             log.LogDebug(problem, "Where connection {Id} failed", session.Id);
             // Otherwise the client would connect again and again.
-            if (problem is IOException or { InnerException: IOException } && turns.FailsAgain)
-                session.Post(XtFrame.Reply(XtFrame.Write(XtCmd.Announcement, new SystemAnnouncementMessage(SystemAnnouncementMessage.DiskFull)), -1));
+            if (problem is IOException && turns.FailsAgain)
+                session.Dismiss(SystemAnnouncementMessage.DiskFull);
         }
         finally
         {
@@ -100,6 +100,7 @@ internal sealed class GameLink(Turns turns, Greeting greeting, Commands commands
     /// <returns>False if the connection must end.</returns>
     private async Task<bool> Handle(Session session, string frame, Allowance allowance)
     {
+        session.Player?.Clock.Hear();
         if (frame.StartsWith('<'))
             return await greeting.Handle(session, frame);
         string text = XtFrame.Unpack(frame, session.Player is null ? MaxStrangerBytes : MaxUnpackedBytes);
@@ -126,21 +127,26 @@ internal sealed class GameLink(Turns turns, Greeting greeting, Commands commands
         }
         if (text.Length > handler.Mark.MaxLength)
             throw new FormatException($"The command \"{command.Cmd}\" with {text.Length} characters.");
+        var handle = Read(handler, command);
+        return turns.Take(() =>
+        {
+            // The player has logged in again elsewhere, or may no longer play. Messages of the old session must change nothing.
+            if (players.Find(player.Uuid) != player)
+                return false;
+            turns.Attempt(() => handle(player), () => $"The command \"{command.Cmd}\" of {player.Name}");
+            return true;
+        });
+    }
+
+    private static Action<Player> Read(Commands.Handler handler, XtReader command)
+    {
         try
         {
-            var handle = handler.Read(command);
-            return turns.Take(() =>
-            {
-                // The player has logged in again elsewhere, or may no longer play. Messages of the old session must change nothing.
-                if (players.Find(player.Uuid) != player)
-                    return false;
-                handle(player);
-                return true;
-            });
+            return handler.Read(command);
         }
         catch (Exception problem)
         {
-            throw new FormatException($"The command \"{Shorten(command.Cmd)}\" failed: {problem.Message}", problem);
+            throw new DamagedMessageException($"The command \"{command.Cmd}\" can't be read: {(problem.InnerException ?? problem).Message}");
         }
     }
 

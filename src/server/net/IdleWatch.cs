@@ -1,4 +1,5 @@
 using Microsoft.Extensions.Logging;
+using Server;
 
 namespace Tamsel.Server;
 
@@ -11,7 +12,7 @@ internal sealed class IdleWatch(Turns turns, Players players, Settings settings,
         foreach (var player in players.All)
         {
             if (time.GetElapsedTime(player.Session.LastActivity) > settings.IdleTime)
-                player.Session.End("The player is away.");
+                player.Session.Dismiss(SystemAnnouncementMessage.Idle);
         }
     });
 

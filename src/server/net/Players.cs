@@ -8,11 +8,12 @@ internal sealed class Players
     internal static readonly TimeSpan LongestAbsence = TimeSpan.FromSeconds(12);
 
     private readonly Dictionary<string, Player> _players = [];
+    private readonly Turns _turns;
     private readonly Rooms _rooms;
 
-    public Players(Rooms rooms, Tokens tokens)
+    public Players(Turns turns, Rooms rooms, Tokens tokens)
     {
-        _rooms = rooms;
+        (_turns, _rooms) = (turns, rooms);
         tokens.Revoked += EndSession;
     }
 
@@ -25,7 +26,7 @@ internal sealed class Players
     internal void Enter(Player player)
     {
         _players.Add(player.Uuid, player);
-        Came?.Invoke(player);
+        _turns.Tell(Came, hear => hear(player));
     }
 
     /// <summary>Does nothing if the player has gone on in another session meanwhile.</summary>
@@ -35,7 +36,7 @@ internal sealed class Players
             return;
         _rooms.Leave(player);
         _players.Remove(player.Uuid);
-        Left?.Invoke(player);
+        _turns.Tell(Left, hear => hear(player));
     }
 
     private void EndSession(string uuid)

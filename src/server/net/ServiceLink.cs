@@ -175,7 +175,7 @@ internal abstract class ServiceLink : ConnectionHandler, ILinkPart
         {
             // The player may have connected again or changed the password meanwhile. The old connection must change nothing then.
             if (_sessions.Contains(session))
-                handler.Handle(session, request);
+                _turns.Attempt(() => handler.Handle(session, request), () => $"The request \"{cmd}\" of {session.Uuid}");
         });
         return handler.Weight;
     }

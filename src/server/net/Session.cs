@@ -2,6 +2,7 @@ using System.Text;
 using System.Threading.Channels;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Connections.Features;
+using Server;
 
 namespace Tamsel.Server;
 
@@ -56,6 +57,16 @@ internal sealed class Session
 
     /// <summary>Closes the connection at once.</summary>
     public void End(string reason) => _connection.Abort(new ConnectionAbortedException(reason));
+
+    /// <summary>Tells the game why its connection ends. Without a reason, it would connect again. If it doesn't hear that, the next call ends it.</summary>
+    /// <param name="reason">One of the words of <see cref="SystemAnnouncementMessage"/> that stand in place of a text.</param>
+    public void Dismiss(string reason)
+    {
+        if (_isFinished)
+            End(reason);
+        Post(XtFrame.Reply(XtFrame.Write(XtCmd.Announcement, new SystemAnnouncementMessage(reason)), -1));
+        Finish();
+    }
 
     /// <summary>Closes the connection after the messages that still wait.</summary>
     public void Finish()

@@ -10,8 +10,8 @@ namespace Tamsel.Server;
 /// they have reached. Once all its tasks are done, the next one begins.
 /// </summary>
 [ServerPart]
-internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts facts, UserVars variables, Gifts gifts, Experience experience,
-    Season season, TimeProvider time)
+internal sealed partial class PlayerQuests(Turns turns, Store store, Items items, WorldFacts facts, UserVars variables, Gifts gifts,
+    Experience experience, Season season, TimeProvider time)
 {
     /// <summary>The quest of new players. It gives no experience: nobody should reach a new level before they have seen the world.</summary>
     internal const string FirstSteps = "51000";
@@ -125,7 +125,7 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
         player.Send(XtCmd.QuestOpen, new RecievedQuestOpenMessage(request.QuestDefId));
         DescribeOthers(player);
         Describe(player);
-        Opened?.Invoke(player);
+        turns.Tell(Opened, hear => hear(player));
     }
 
     /// <summary>Lets a player go on who has already done all that today's version of the quest asks for.</summary>
@@ -292,7 +292,7 @@ internal sealed partial class PlayerQuests(Store store, Items items, WorldFacts 
             player.Send(XtCmd.QuestGenericLinearQuestComplete,
                 new RecievedQuestGenericLinearQuestCompleteMessage(int.Parse(quest, CultureInfo.InvariantCulture)));
         }
-        Finished?.Invoke(player, quest);
+        turns.Tell(Finished, hear => hear(player, quest));
     }
 
     /// <summary>How many things of each kind there are to find in a quest.</summary>

@@ -59,6 +59,7 @@ internal sealed partial class QuestScripts
     /// <summary>A player has solved a puzzle in a level, and should get a prize for it.</summary>
     public event Action<Player>? Solved;
 
+    private readonly Turns _turns;
     private readonly Goods _goods;
     private readonly Chests _chests;
     private readonly LockPicking _locks;
@@ -72,11 +73,11 @@ internal sealed partial class QuestScripts
     private readonly OpenQuestions _questions;
     private readonly ILogger _log;
 
-    public QuestScripts(Rooms rooms, Goods goods, Chests chests, LockPicking locks, Experience experience, Moves moves, PlayerQuests quests,
-        Gifts gifts, Season season, OwnFinds finds, WorldFacts facts, OpenQuestions questions, ILogger<QuestScripts> log)
+    public QuestScripts(Turns turns, Rooms rooms, Goods goods, Chests chests, LockPicking locks, Experience experience, Moves moves,
+        PlayerQuests quests, Gifts gifts, Season season, OwnFinds finds, WorldFacts facts, OpenQuestions questions, ILogger<QuestScripts> log)
     {
-        (_goods, _chests, _locks, _experience, _moves, _quests, _gifts, _season, _finds, _facts, _questions, _log) =
-            (goods, chests, locks, experience, moves, quests, gifts, season, finds, facts, questions, log);
+        (_turns, _goods, _chests, _locks, _experience, _moves, _quests, _gifts, _season, _finds, _facts, _questions, _log) =
+            (turns, goods, chests, locks, experience, moves, quests, gifts, season, finds, facts, questions, log);
         rooms.Entered += Greet;
     }
 
@@ -144,7 +145,7 @@ internal sealed partial class QuestScripts
         if (room.Script?.Objects.GetValueOrDefault(id) is not { } used)
             return;
         Run(room, player, room.Script.CommandsOf(id));
-        Reported?.Invoke(player, room, used);
+        _turns.Tell(Reported, hear => hear(player, room, used));
     }
 
     /// <summary>A player has found or bought something.</summary>
@@ -175,7 +176,7 @@ internal sealed partial class QuestScripts
         if (Vector3.Distance(found.position, player.Place.Position) <= range)
         {
             Run(room, player, room.Script.CommandsOf(id));
-            Reported?.Invoke(player, room, found);
+            _turns.Tell(Reported, hear => hear(player, room, found));
         }
         return true;
     }
@@ -294,7 +295,9 @@ internal sealed partial class QuestScripts
                 Ask(room, command, work);
                 return;
             }
-            next.AddRange(Do(room, room.Script!, command, work.Player));
+            // A mistake in one command of a script must not undo what the player has done, nor stop the rest of the script.
+            _turns.Attempt(() => next.AddRange(Do(room, room.Script!, command, work.Player)),
+                () => $"The command \"{command.cmd}\" of object {command.actor} in level {room.LevelDefId}");
         }
     }
 

@@ -18,6 +18,7 @@ internal sealed class Trades : IDisposable
     /// <summary>How long a request waits for its answer, and a trade for the next change.</summary>
     internal static readonly TimeSpan RequestTimeout = TimeSpan.FromSeconds(60), TradeTimeout = TimeSpan.FromMinutes(10);
 
+    private readonly Turns _turns;
     private readonly Players _players;
     private readonly Rooms _rooms;
     private readonly Relations _relations;
@@ -33,8 +34,8 @@ internal sealed class Trades : IDisposable
     public Trades(Turns turns, Players players, Rooms rooms, Relations relations, UserVars userVars, People people, Swap swap,
         ResidentTrader residents, Season season, TimeProvider time, ILogger<Trades> log)
     {
-        (_players, _rooms, _relations, _userVars, _people, _swap, _residents, _season, _time) =
-            (players, rooms, relations, userVars, people, swap, residents, season, time);
+        (_turns, _players, _rooms, _relations, _userVars, _people, _swap, _residents, _season, _time) =
+            (turns, players, rooms, relations, userVars, people, swap, residents, season, time);
         players.Left += Leave;
         _ticker = new Ticker(turns, time, log, _step, GoOn);
     }
@@ -216,11 +217,14 @@ internal sealed class Trades : IDisposable
             End(trade, obstacle);
             return;
         }
-        _swap.Do(trade);
+        if (!_turns.Attempt(() => _swap.Do(trade), static () => "A swap"))
+        {
+            End(trade, TradeValidationType.GENERIC_ERROR);
+            return;
+        }
+        _all.Remove(trade);
         foreach (var player in new[] { trade.Asker.Player, trade.Asked.Player }.OfType<Player>())
             _season.Count(player, AchievementActionType.TradeAction);
-        // If the swap fails, the trade is still there, and ends with the connection of the player who agreed last.
-        _all.Remove(trade);
     }
 
     [Command(XtCmd.TradeReadyReject)]
@@ -269,8 +273,8 @@ internal sealed class Trades : IDisposable
         {
             if (_time.GetElapsedTime(trade.LastChange) > (trade.IsStarted ? TradeTimeout : RequestTimeout))
                 End(trade, TradeValidationType.TIMEOUT);
-            else if (trade.Asked.Player is null)
-                _residents.GoOn(this, trade);
+            else if (trade.Asked.Player is null && !_turns.Attempt(() => _residents.GoOn(this, trade), () => $"Resident {trade.Asked.Uuid} in a trade"))
+                End(trade, TradeValidationType.GENERIC_ERROR);
         }
     }
 }

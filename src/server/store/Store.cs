@@ -14,6 +14,7 @@ namespace Tamsel.Server;
 internal sealed partial class Store : IDisposable
 {
     private const int ReadOnly = 8, NotWritten = 10, Corrupt = 11, Full = 13, NotOpened = 14, NotADatabase = 26;
+    private const string Part = "part";
     private static readonly TimeSpan _checkpointInterval = TimeSpan.FromSeconds(10), _copyInterval = TimeSpan.FromMinutes(10);
 
     private readonly string _file;
@@ -148,6 +149,29 @@ internal sealed partial class Store : IDisposable
         (_transaction, HasChanges) = (null, false);
         if (keep)
             transaction?.Commit();
+    }
+
+    /// <summary>Begins a part of the current turn that can be taken back alone.</summary>
+    /// <returns>False if the turn hasn't used the database before. Taking back the part then takes back all.</returns>
+    internal bool BeginPart()
+    {
+        _transaction?.Save(Part);
+        return _transaction is not null;
+    }
+
+    /// <param name="isMarked">What <see cref="BeginPart"/> has returned.</param>
+    /// <param name="keep">False takes back the changes of the part.</param>
+    internal void EndPart(bool isMarked, bool keep)
+    {
+        if (!isMarked)
+        {
+            if (!keep)
+                End(keep: false);
+            return;
+        }
+        if (!keep)
+            _transaction!.Rollback(Part);
+        _transaction!.Release(Part);
     }
 
     /// <summary>Returns once everything that was committed before the call is on the disk. Turns go on meanwhile.</summary>

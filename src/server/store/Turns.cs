@@ -28,6 +28,9 @@ internal sealed class Turns : IDisposable
     private readonly List<(Session To, byte[] Frame)> _outbox = [];
     private readonly SemaphoreSlim _hasNext = new(0), _web = new(1);
     private readonly Thread _writer;
+
+    /// <summary>How many failures are logged. Neither a client nor a room that fails again and again may fill the disk.</summary>
+    private readonly Allowance _failures;
     private Write? _current, _next;
     private bool _isInTurn, _ended;
 
@@ -37,9 +40,10 @@ internal sealed class Turns : IDisposable
     /// <summary>The number of threads that wait for their turn.</summary>
     private int _waiting;
 
-    public Turns(Store store, ILogger<Turns> log)
+    public Turns(Store store, TimeProvider time, ILogger<Turns> log)
     {
         (_store, _log) = (store, log);
+        _failures = new Allowance(time, perSecond: 0.1, burst: 20);
         _writer = new Thread(WriteToDisk) { Name = "Server's disk", IsBackground = true };
         _writer.Start();
     }
@@ -126,6 +130,42 @@ internal sealed class Turns : IDisposable
                 _isInTurn = false;
             }
         }
+    }
+
+    /// <summary>
+    /// Does a part of the current turn that must not cost the rest of it. If the part fails, it changes nothing in the store and sends nothing,
+    /// and the log tells of it. Only a full disk and damaged messages still end the whole turn.
+    /// </summary>
+    /// <param name="part">The work.</param>
+    /// <param name="describe">Says in the log what has failed.</param>
+    /// <returns>False if the part has failed.</returns>
+    internal bool Attempt(Action part, Func<string> describe)
+    {
+        int sent = _outbox.Count;
+        bool isMarked = _store.BeginPart(), done = false;
+        try
+        {
+            part();
+            done = true;
+        }
+        catch (Exception problem) when (problem is not DamagedMessageException && !(problem is SqliteException error && Store.IsUnwritable(error)))
+        {
+            _outbox.RemoveRange(sent, _outbox.Count - sent);
+            if (_failures.TryTake())
+                _log.LogError(problem, "{Part} failed and has changed nothing. All else goes on", describe());
+        }
+        finally
+        {
+            _store.EndPart(isMarked, keep: done);
+        }
+        return done;
+    }
+
+    /// <summary>Tells the listeners of an event. If one of them fails, the others still hear it.</summary>
+    internal void Tell<T>(T? listeners, Action<T> tell) where T : Delegate
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            Attempt(() => tell(listener), () => $"{listener.Method.DeclaringType}.{listener.Method.Name}");
     }
 
     /// <summary>The write that the results of the current turn depend on; null if all that it used is on the disk.</summary>

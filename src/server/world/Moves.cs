@@ -88,7 +88,7 @@ internal sealed class Moves(TimeProvider time)
         var place = new Spot(request.Position, request.Rotation);
         if (!place.IsInWorld || !float.IsFinite(request.Direction.Length()) || !float.IsFinite(request.Speed)
             || request.NodeType is WorldObjectMoverNodeType.InitPosition or WorldObjectMoverNodeType.Destroy || !Enum.IsDefined(request.ActionType))
-            throw new FormatException("A move that no creature can make.");
+            throw new DamagedMessageException("A move that no creature can make.");
         NoteDistance(player, place);
         player.Place = place.Normalized();
         var move = new Move(request.NodeType, player.Place, request.Direction, request.Speed, request.ActionType);

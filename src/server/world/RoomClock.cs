@@ -13,28 +13,32 @@ internal sealed class RoomClock(Turns turns, Rooms rooms, Moves moves, QuestScri
     private readonly Ticker _ticker = new(turns, time, log, TimeSpan.FromSeconds(Step), () =>
     {
         rooms.LookForNewDay();
+        // A mistake in one level must not stop the time in all others.
         foreach (var room in rooms.All)
-        {
-            foreach (var player in room.Players)
-            {
-                player.SecondsInRoom += Step;
-                moves.TellDelayed(room, player);
-                landmarks.Look(room, player);
-            }
-            foreach (var resident in room.Residents)
-            {
-                if (resident.Live(Step, room.Players) is { } move)
-                    moves.Tell(room, resident, move);
-            }
-            foreach (var thing in room.Things)
-            {
-                foreach (string owner in thing.Recover(Step))
-                    Return(room, thing, owner, scripts);
-            }
-            areas.Guard(room);
-            scripts.Live(room, Step);
-        }
+            turns.Attempt(() => Live(room, moves, landmarks, areas, scripts), () => $"The life in level {room.LevelDefId}");
     });
+
+    private static void Live(Room room, Moves moves, Landmarks landmarks, ExclusiveAreas areas, QuestScripts scripts)
+    {
+        foreach (var player in room.Players)
+        {
+            player.SecondsInRoom += Step;
+            moves.TellDelayed(room, player);
+            landmarks.Look(room, player);
+        }
+        foreach (var resident in room.Residents)
+        {
+            if (resident.Live(Step, room.Players) is { } move)
+                moves.Tell(room, resident, move);
+        }
+        foreach (var thing in room.Things)
+        {
+            foreach (string owner in thing.Recover(Step))
+                Return(room, thing, owner, scripts);
+        }
+        areas.Guard(room);
+        scripts.Live(room, Step);
+    }
 
     /// <param name="owner">The player for whom the thing is back. Empty for everybody.</param>
     private static void Return(Room room, Thing used, string owner, QuestScripts scripts)

@@ -5,7 +5,7 @@ namespace Tamsel.Server;
 
 /// <summary>Brings players into rooms, and tells them who and what is there.</summary>
 [ServerPart]
-internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeProvider time)
+internal sealed class Rooms(Turns turns, WorldFacts facts, Moves moves, OwnFinds finds, TimeProvider time)
 {
     private const string TutorialLevel = "25280", HomeLevel = "1689";
 
@@ -150,13 +150,18 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
         // If the player was alone in the wanted room, it has just closed.
         var room = _rooms.Find(open => open == wanted)
             ?? _rooms.Where(open => open.LevelDefId == levelDefId && open.HomeOwner == owner && (!open.IsFull || owner == player.Uuid))
-                .OrderByDescending(open => open == before).FirstOrDefault()
-            ?? Open(levelDefId, level, owner);
-        room.Add(player);
+                .OrderByDescending(open => open == before).FirstOrDefault();
+        if (room is null && !turns.Attempt(() => room = Open(levelDefId, level, owner), () => $"Opening level {levelDefId}"))
+        {
+            // The loading screen waits for an answer. With this one, the game looks for another level.
+            player.Send(XtCmd.RoomJoin, new RoomJoinMessage("failed"));
+            return;
+        }
+        room!.Add(player);
         player.Room = room;
         player.Send(XtCmd.RoomJoin,
             new RoomJoinMessage(levelDefId, type, room.Number, Conversations.IdOf(room), beside) { SanctuaryJoinOwnerUUID = owner ?? "" });
-        Joined?.Invoke(player);
+        turns.Tell(Joined, hear => hear(player));
     }
 
     private Room Open(string levelDefId, LevelFacts level, string? owner)
@@ -191,7 +196,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
         (player.IsReady, player.IsBack, player.Room, player.Interaction, player.Updraft, player.Quest) = (false, false, null, null, null, "");
         player.MissesNewDay = false;
         player.Busy = NotificationStatus.None;
-        Left?.Invoke(room);
+        turns.Tell(Left, hear => hear(room));
         if (room.Players.Count > 0)
             return;
         _rooms.Remove(room);
@@ -218,7 +223,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
         if (isGame)
         {
             // The game goes on after a lost connection. There are no creatures in it.
-            Entered?.Invoke(player, room);
+            turns.Tell(Entered, hear => hear(player, room));
             return;
         }
         foreach (var resident in room.Residents)
@@ -230,7 +235,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
         }
         foreach (var thing in room.Things)
             Describe(player, thing);
-        Entered?.Invoke(player, room);
+        turns.Tell(Entered, hear => hear(player, room));
         if (player.IsReady)
             return;
         (player.IsReady, player.SecondsInRoom) = (true, 0);
@@ -261,7 +266,7 @@ internal sealed class Rooms(WorldFacts facts, Moves moves, OwnFinds finds, TimeP
                 player.MissesNewDay = false;
                 foreach (var thing in room.Things.Where(static thing => thing.IsForEachPlayer))
                     Describe(player, thing);
-                DayBegan?.Invoke(player, room);
+                turns.Tell(DayBegan, hear => hear(player, room));
             }
         }
     }

@@ -42,6 +42,19 @@ public partial class ScrollView
     [Callable]
     public void ScrollToBottom() => VerticalPosition = 0;
 
+    /// <summary>
+    /// Moves the content along after something before its visible part has grown or shrunk. What the user sees, drags or scrolls stays in place.
+    /// </summary>
+    public void Compensate(Vector2 by)
+    {
+        if (Content is not { } content)
+            return;
+        Layout.RebuildNow(content);
+        content.AnchoredPosition += by;
+        _contentStart += by;
+        _lastPlace += by;
+    }
+
     /// <summary>Scrolls just far enough to show the whole element.</summary>
     public void Reveal(Rect element, float margin = 16)
     {

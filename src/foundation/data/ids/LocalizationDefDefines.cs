@@ -94,6 +94,7 @@ public static class LocalizationDefDefines
     public const string CHAT_REFUSEDMESSAGE = "11437";
     public const string CHAT_REFUSED = "11438";
     public const string CUSTOMIZATION_LEAVEWITHTOOMANYDECALS = "11598";
+    public const string CUSTOMIZATION_DECALSLEFTOUT = "69840";
     public const string MAP_PORTAL = "8364";
     public const string MAP_CLOTHING = "8365";
     public const string MAP_DYE = "8366";

@@ -73,8 +73,8 @@ public abstract partial class LazyLayoutGroup : BehaviourBase, IMeasured, IResiz
         CalculateLayoutInputVertical();
         SetLayoutVertical();
         IsDirty = false;
-        OnLayoutRecalculated?.Invoke();
         Layout.Mark(Rect);
+        OnLayoutRecalculated?.Invoke();
     }
 
     /// <summary>Collects the entries that take part. Derived classes then measure them.</summary>

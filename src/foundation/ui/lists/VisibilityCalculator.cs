@@ -61,7 +61,44 @@ public sealed class VisibilityCalculator : IDisposable
         }
     }
 
-    public void OnLayoutChanged() => CalculateVisibility();
+    public void OnLayoutChanged()
+    {
+        KeepView();
+        CalculateVisibility();
+    }
+
+    /// <summary>
+    /// Scrolls along if entries have come or gone before the visible ones. Otherwise, these would move, and a click would hit another one.
+    /// At the start of the list, new entries come into view.
+    /// </summary>
+    private void KeepView()
+    {
+        if (_scrollRect.OrNull() is not { } view)
+            return;
+        float start = StartOf(view), end = start + view.Viewport.Size[_maskingAxis];
+        if (start < 1)
+            return;
+        float? least = null;
+        foreach (var place in _places)
+        {
+            // Some of the visible entries can have moved for another reason, for example to the front.
+            if (place.Start >= start && place.Start < end && IsListed(place.Entry)
+                && place.Entry.targetPos[_maskingAxis] - place.Start is var moved && !(MathF.Abs(moved) >= MathF.Abs(least ?? float.MaxValue)))
+                least = moved;
+        }
+        if (least is not { } by || MathF.Abs(by) < 0.01f)
+            return;
+        view.Compensate(_maskingAxis == 0 ? new Vector2(-by, 0) : new Vector2(0, by));
+        foreach (var element in _layoutGroup.childrenElements)
+        {
+            // Ends its movement to the new place.
+            if (element.rectTransform.OrNull() is { } shown)
+                element.SetTransform(shown);
+        }
+    }
+
+    private bool IsListed(LazyLayoutElement entry) => entry.isActive && entry.siblingIndex < _layoutGroup.childrenElements.Count
+        && ReferenceEquals(_layoutGroup.childrenElements[entry.siblingIndex], entry);
 
     /// <summary>Looks at all entries again, and remembers where they are.</summary>
     public void CalculateVisibility()
@@ -83,9 +120,13 @@ public sealed class VisibilityCalculator : IDisposable
         if (_scrollRect.OrNull() is not { Content: var content } view || !content.Exists())
             return (float.NegativeInfinity, float.PositiveInfinity);
         float viewSize = view.Viewport.Size[_maskingAxis];
-        float start = _maskingAxis == 0 ? -content.AnchoredPosition.X : content.AnchoredPosition.Y;
+        float start = StartOf(view);
         return (start - viewSize / 2, start + 1.5f * viewSize);
     }
+
+    /// <summary>How far the view is scrolled.</summary>
+    private float StartOf(ScrollView view) =>
+        view.Content.OrNull() is not { } content ? 0 : _maskingAxis == 0 ? -content.AnchoredPosition.X : content.AnchoredPosition.Y;
 
     private void Show(int index, bool isVisible)
     {

@@ -6,6 +6,9 @@ public partial class ActorInfo
     public event Action<ActorInfoDecalEntry>? OnDecalAdded;
     public event Action<ActorInfoDecalEntry>? OnDecalRemoved;
 
+    /// <summary>The number of decals on the creature, without its eyes.</summary>
+    public int DecalCount => AttachedBodyParts.Sum(static part => part.DecalEntries.Count);
+
     private static List<ActorInfoDecalEntry> ListOf(ActorInfoDecalEntry entry, ActorInfoBodyPart part) =>
         entry.IsEye ? part.EyeDecalEntries : part.DecalEntries;
 

@@ -6,3 +6,6 @@ public class AvatarLookGetResponse(INetMessageReader data) : PlayerLookResponse(
 
     public AvatarLookItemComponent avatarLookItemComponent => _component ??= FieldJson.Read<AvatarLookItemComponent>(Look?.ToJsonString() ?? "{}");
 }
+
+/// <summary>The server has kept a look without some of its decals, because there were too many.</summary>
+public class DecalsLeftOutMessage : Message;

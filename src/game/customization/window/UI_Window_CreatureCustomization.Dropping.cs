@@ -52,7 +52,7 @@ public partial class UI_Window_CreatureCustomization
         }
         else if (MaxDecalsExceeded)
         {
-            // "Keep" has changed the creature's own look already. The server ends the connection of players who send too many decals.
+            // "Keep" has changed the creature's own look already. The server would leave out some of the decals.
             saved.CopyOver(shown.Look.info);
         }
         else if (UserManager.Me is { } me)

@@ -78,7 +78,7 @@ public partial class UI_Window_CreatureCustomization
 
     public void RefreshDecalCount()
     {
-        CurrentDecalCount = InfoToDisplay?.AttachedBodyParts.Sum(static part => part.DecalEntries.Count) ?? 0;
+        CurrentDecalCount = InfoToDisplay?.DecalCount ?? 0;
         _saveLookButton.OrNull()?.Interactable = !MaxDecalsExceeded;
         _switchAvatarTabButton.OrNull()?.SceneObject.SetActive(!MaxDecalsExceeded && !IsDesignerMode);
         bool isTutorial = RoomManager.instance.OrNull()?.CurrentLevelDef?.levelType == ELevelType.TUTORIAL;

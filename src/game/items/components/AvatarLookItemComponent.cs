@@ -21,20 +21,35 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
 
     private const string LocalLookPreference = "SerializedLocalActorInfo";
 
-    private int _saves;
+    private int _changes;
+
+    /// <summary>The server doesn't accept the look as it is now.</summary>
+    private bool _isRefused;
 
     /// <summary>Whether the look has changed since the server last confirmed that it saved it.</summary>
     public bool IsUnsaved { get; private set; }
 
+    private void NoteChange()
+    {
+        _changes++;
+        (IsUnsaved, _isRefused) = (true, false);
+    }
+
     /// <returns>Whether the server has saved the look as it is now.</returns>
     private async Task<bool> Send()
     {
-        int save = ++_saves;
-        IsUnsaved = true;
-        bool isSaved = await AvatarXtHandler.RequestAvatarLookCustomize(this) is { Success: true };
-        // After a lost connection, the look has been sent once more, and the first request has no answer.
-        if (save == _saves)
-            IsUnsaved = !isSaved;
+        int change = _changes, decals = info.DecalCount;
+        var answer = await AvatarXtHandler.RequestAvatarLookCustomize(this);
+        // After a lost connection, the look has been sent once more, and only one of the two requests gets the answer.
+        if (answer is null || change != _changes)
+            return !IsUnsaved;
+        IsUnsaved = _isRefused = !answer.Success;
+        if (info.DecalCount < decals)
+        {
+            // The server has sent the look as it keeps it.
+            info.SetDirty(ActorInfoDirtyType.DecalAddRemove, true);
+            CoreMessageManager.SendMessage(new DecalsLeftOutMessage());
+        }
         return !IsUnsaved;
     }
 
@@ -43,7 +58,7 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
     /// <returns>Whether the server has saved it. It also keeps a first creature that isn't finished yet.</returns>
     public async Task<bool> SaveAndApply(ActorInfoDirtyType inChange = ActorInfoDirtyType.FullRebuild)
     {
-        IsUnsaved = true;
+        NoteChange();
         KeepAlive.instance.OrNull()?.RequestKeepAlive();
         Preferences.Set(LocalLookPreference, FieldJson.Write(info));
         if (UserManager.Me is not { } me)
@@ -55,12 +70,12 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
     }
 
     /// <summary>
-    /// Sends the look once more if the server hasn't confirmed it. A change that was made while the connection was lost would be gone after
+    /// Sends the look once more if the server hasn't answered. A change that was made while the connection was lost would be gone after
     /// the next login.
     /// </summary>
     public async Task SaveAgain()
     {
-        if (IsUnsaved)
+        if (IsUnsaved && !_isRefused)
             await Send();
     }
 
@@ -90,6 +105,7 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
         {
             info.CopyOver(inTargetSlot.info);
             inTargetSlot.Name = inSaveSlotName;
+            inTargetSlot.NoteChange();
             return await inTargetSlot.Send();
         }
         else

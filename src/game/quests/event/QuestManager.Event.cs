@@ -11,12 +11,10 @@ public partial class QuestManager
     /// Whether the player hasn't met the harbour master yet. Before that, nobody tells them of an event. Also true for a moment after each login,
     /// until the server has said how far the player is.
     /// </summary>
-    public bool HasJustArrived => IsOpen(QuestDefDefines.QUEST_FIRSTSTEPS)
-        || IsOpen(QuestDefDefines.QUEST_DARKLIGHTHOUSE)
-            && ObjectiveOf(QuestDefDefines.QUEST_DARKLIGHTHOUSE, RecievedQuestCommandMessage.PrimaryKey) <= 0;
-
-    private static bool IsOpen(string questDefId) =>
-        UserManager.Me?.Inventory.GetItemByDefId(questDefId)?.GetComponent<QuestItemComponent>() is { IsOpen: true };
+    public bool HasJustArrived => UserManager.Me?.Inventory is { } owned
+        && (owned.GetItemByDefId(QuestDefDefines.QUEST_DARKLIGHTHOUSE)?.GetComponent<QuestItemComponent>() is { } lighthouse
+            ? lighthouse.IsOpen && ObjectiveOf(QuestDefDefines.QUEST_DARKLIGHTHOUSE, RecievedQuestCommandMessage.PrimaryKey) <= 0
+            : owned.GetItemByDefId(QuestDefDefines.QUEST_FIRSTSTEPS) is not null);
 
     /// <summary>
     /// What belongs to events refuses players who haven't heard of the current one yet, and says where to go. Players on the quest of a land

@@ -143,32 +143,22 @@ public sealed class SanctuaryChanges
     }
 
     /// <summary>The server has saved what was sent last.</summary>
-    /// <param name="absent">The ids of objects that aren't in the home now.</param>
-    /// <returns>The ids of those that should be: the server could not leave them where they were.</returns>
+    /// <param name="absent">The ids of objects that are no longer in the home.</param>
+    /// <returns>The ids of those that the owner hasn't taken away: the server could not leave them where they were.</returns>
     public List<string> Confirm(params string[] absent)
     {
-        var putBack = new List<string>();
         if (_sent is not { } sent)
-            return putBack;
+            return [];
         _sent = null;
+        foreach (var update in sent.Updates)
+            _saved.Places[update.denItemInvId] = update;
         foreach (var removal in sent.Removals)
             _saved.Places.Remove(removal.denItemInvId);
-        foreach (var update in sent.Updates)
-        {
-            string id = update.denItemInvId;
-            if (!absent.Contains(id))
-            {
-                _saved.Places[id] = update;
-                continue;
-            }
-            _saved.Places.Remove(id);
-            // The owner may have put it elsewhere since then.
-            if (!Has(updateItems, id) && !Has(removeItems, id))
-                putBack.Add(id);
-        }
+        var putBack = absent.Where(id => _saved.Places.Remove(id)).ToList();
         _saved.Rooms.RemoveAll(room => sent.Rooms.Exists(newer => newer.roomIndex == room.roomIndex));
         _saved.Rooms.AddRange(sent.Rooms);
-        return putBack;
+        // The owner may have put some of them elsewhere since then.
+        return putBack.FindAll(id => !Has(updateItems, id) && !Has(removeItems, id));
     }
 
     /// <summary>

@@ -13,15 +13,22 @@ internal sealed class SanctuarySaving(Component home)
     /// <summary>Answers usually come at once. After so many seconds, something is wrong.</summary>
     private const double UsualWait = 3;
 
-    private const float SecondsBeforeRetry = 3;
+    private const int MillisecondsBeforeRetry = 3000;
 
     /// <summary>After this many failures in a row, changes wait until the owner decorates again or leaves.</summary>
     private const int MaxFailedSaves = 2;
 
-    /// <summary>Since when the server hasn't confirmed changes of the player's home. Null if it knows all that was sent.</summary>
-    [CoreResetTarget] private static double? _unconfirmedSince;
+    /// <summary>
+    /// The home whose last changes the server hasn't confirmed yet; null if there is none. It outlives its level, and also a new start of the game.
+    /// </summary>
+    private static SanctuarySaving? _unconfirmed;
 
+    private readonly string? _owner = UserManager.Me?.UUID;
+    private double _sentAt;
     private int _failedSaves;
+
+    /// <summary>Whether the connection has ended before the answer. The changes are sent again when the player is back in a room.</summary>
+    private bool _isLost;
 
     /// <summary>Whether the owner has made further changes while the server was saving.</summary>
     private bool _savesAgain;
@@ -38,7 +45,7 @@ internal sealed class SanctuarySaving(Component home)
     internal bool IsDecorating { get; private set; }
 
     /// <summary>Whether the server should have confirmed the last changes by now. Also true after the owner has left the home.</summary>
-    internal static bool IsLate => _unconfirmedSince is { } since && Clock.UnscaledTime - since > UsualWait;
+    internal static bool IsLate => _unconfirmed is { } saving && Clock.UnscaledTime - saving._sentAt > UsualWait;
 
     /// <summary>The server could not leave these objects where the owner had put them. They are back in the owner's bag.</summary>
     internal event Action<List<string>>? PutBack;
@@ -48,6 +55,13 @@ internal sealed class SanctuarySaving(Component home)
 
     /// <summary>The lights and names of the rooms are as before.</summary>
     internal event Action? RoomsWentBack;
+
+    [AtStart(StartMoment.BeforeFirstScene)]
+    private static void Init() => CoreMessageManager.AddStaticListener<RoomJoinSuccessMessage>(static _ => _unconfirmed?.SendAfterLoss());
+
+    /// <summary>When the game starts over, nothing waits for the answer any more.</summary>
+    [CoreResetTarget]
+    private static void Interrupt() => _unconfirmed?._isLost = true;
 
     internal void BeginDecorating() => IsDecorating = true;
 
@@ -72,28 +86,37 @@ internal sealed class SanctuarySaving(Component home)
         if (!IsMine)
             return;
         // An answer doesn't tell to which changes it belongs. So the next ones wait.
-        if (Changes.AwaitsAnswer)
+        if (Changes.AwaitsAnswer || _isLost)
         {
             _savesAgain = true;
             return;
         }
         if (Changes.Send() is not { } batch)
         {
-            _unconfirmedSince = null;
+            EndWait();
             return;
         }
-        _unconfirmedSince ??= Clock.UnscaledTime;
-        Send(batch, UserManager.Me?.UUID).FireAndForget();
+        if (!ReferenceEquals(_unconfirmed, this))
+            (_unconfirmed, _sentAt) = (this, Clock.UnscaledTime);
+        Send(batch).FireAndForget();
         CoreSharedUtils.ClearAssets(garbageCollect: batch.Removals.Length > 0 || batch.Rooms.Count > 0);
     }
 
-    private async Task Send(SanctuaryChanges.Batch batch, string? owner)
+    private void EndWait()
+    {
+        if (ReferenceEquals(_unconfirmed, this))
+            _unconfirmed = null;
+    }
+
+    private async Task Send(SanctuaryChanges.Batch batch)
     {
         var answer = await Request(batch);
-        if (answer is { status: true })
+        bool isSaved = answer is { status: true };
+        if (isSaved)
         {
-            (_failedSaves, _unconfirmedSince) = (0, null);
-            if (Changes.Confirm(answer.RemovedItemIds) is { Count: > 0 } putBack)
+            _failedSaves = 0;
+            EndWait();
+            if (Changes.Confirm(answer!.RemovedItemIds) is { Count: > 0 } putBack)
                 Tell(putBack);
         }
         else
@@ -102,24 +125,45 @@ internal sealed class SanctuarySaving(Component home)
         _savesAgain = false;
         if (_goesBack)
             GoBack();
-        if (answer is not { status: true })
+        if (!isSaved)
         {
             Dbg.LogWarning($"The server has not saved {batch.Updates.Length} changed and {batch.Removals.Length} removed objects of the home");
             if (++_failedSaves > MaxFailedSaves)
             {
                 TellNotSaved();
                 if (!home.Exists())
-                    _unconfirmedSince = null;
+                    EndWait();
                 return;
             }
+            _isLost = !WorldReport.IsPossible;
+            if (_isLost)
+                return;
             savesAgain = true;
-            await Pause.Milliseconds((int)(1000 * SecondsBeforeRetry));
-            // Also after the game has started over.
-            await Pause.Until(static () => WorldReport.IsPossible && UserManager.Me is not null);
+            await Pause.Milliseconds(MillisecondsBeforeRetry);
         }
-        // Changes of an owner who is decorating are sent at the end. Until then, they can be taken back.
-        if (savesAgain && UserManager.Me?.UUID == owner && (!home.Exists() || !IsDecorating))
+        if (savesAgain)
+            SendAgain();
+    }
+
+    /// <summary>Changes of an owner who is decorating are sent at the end. Until then, they can be taken back.</summary>
+    private void SendAgain()
+    {
+        if (!home.Exists() || !IsDecorating)
             SendChanges();
+    }
+
+    private void SendAfterLoss()
+    {
+        if (!_isLost)
+            return;
+        _isLost = false;
+        if (UserManager.Me?.UUID != _owner)
+        {
+            EndWait();
+            return;
+        }
+        Changes.Refuse();
+        SendAgain();
     }
 
     /// <returns>Null if there will be no answer.</returns>

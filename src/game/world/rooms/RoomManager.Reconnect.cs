@@ -26,7 +26,6 @@ public partial class RoomManager
             || UserManager.Me is { HasCompletedCustomization: true } && CurrentLevelDef is { levelType: not ELevelType.MAIN_MENU })
         && !UI_Reset.resetPopup && !Core.IsResetting
         && NetworkManager.DisconnectReason is DisconnectReason.Unknown or DisconnectReason.Lost or DisconnectReason.Focus
-        && KeepAlive.instance.OrNull() is not { IsUserIdleForLongTime: true }
         && (_shortReturns < MaxShortReturns || !WasShortReturn);
 
     private bool WasShortReturn => Clock.UnscaledTime - _lastReturn < LongestShortReturn;
