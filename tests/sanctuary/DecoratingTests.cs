@@ -339,13 +339,15 @@ public class DecoratingTests : WorldTest
         Assert.True(lamp.DoesFit(out _));
     }
 
-    private static void DragOutOfList(string thing)
+    private static void DragOutOfList(string thing) => DragOutOfList(Mine(thing));
+
+    private static void DragOutOfList(Item thing)
     {
         // The press begins in the list, so it doesn't move the view.
         Hand.PointAt(new Vector2(60, 300));
         Hand.Hold(MouseButton.Left);
         Frames(2);
-        Home.SpawnFromUI(Mine(thing), inWasDragged: true);
+        Home.SpawnFromUI(thing, inWasDragged: true);
     }
 
     [Fact]
@@ -1015,9 +1017,92 @@ public class DecoratingTests : WorldTest
         var place = Home.exteriorSafeSpawnObject!.GetClosestSafeSpawn(chair.Transform.Position)!.Position;
         chair.MovePosition(place with { Y = chair.Transform.Position.Y });
         // The view meets the ground a little behind its middle.
-        Home.sanctuaryCamera!.ShowInGarden(place - Vector3.UnitZ * 1.3f);
+        Home.sanctuaryCamera!.Show(place - Vector3.UnitZ * 1.3f);
         Run(2);
         Assert.True(Place(Table).DoesFit(out _));
+    }
+
+    /// <summary>Clicks in the list until nothing more fits, and then drags one more piece onto the others.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_full_home_takes_nothing_more_and_is_saved_as_it_was_seen(bool isInterior)
+    {
+        BeginToDecorate();
+        if (!isInterior)
+        {
+            Home.GoToExterior();
+            Until(static () => !Home.isInterior);
+            // The whole garden has room for hundreds.
+            Objects.Find("SanctuaryDecorationGround")!.Transform.LocalScale = new Vector3(9, 0.02f, 30);
+            Run(2);
+        }
+        Home.RemoveAllSanctuaryObjectsInRoom();
+        Give(Mine(Table).defID!, 80);
+        Item[] tables = [];
+        Until(() => (tables = [.. UserManager.Me!.Inventory.GetItemsByDefId(Mine(Table).defID!)]).Length == 81);
+        Run(0.5f);
+        int count = 0;
+        for (; !IsFull(); count++)
+        {
+            var table = tables[count];
+            Home.SpawnFromUI(table, inWasDragged: false);
+            Until(() => Home.ItemIsEquipped(table) || IsFull());
+        }
+        Assert.InRange(count, 20, 70);
+        Press("UI_Window_OkPopup/OkButton");
+        Until(static () => !IsFull());
+
+        var last = tables[^1];
+        DragOutOfList(last);
+        Hand.PointAt(OnScreen(Placed().First().meshColliderCenter));
+        Until(() => Home.ItemIsEquipped(last));
+        Run(0.5f);
+        Hand.LetGo(MouseButton.Left);
+        Run(0.5f);
+        Assert.Equal((true, false), (IsFull(), Home.ItemIsEquipped(last)));
+        Press("UI_Window_OkPopup/OkButton");
+        Until(static () => !IsFull());
+
+        Assert.All(Placed(), static it => Assert.True(it.DoesFit(out _), $"{it.Name} at {it.Transform.Position}"));
+        var places = Placed().ToDictionary(static it => it.inventoryId, static it => it.Transform.Position);
+        Save();
+        Travel(Island);
+        EnterHome();
+        Until(() => Placed().Count() == places.Count);
+        Assert.All(Placed(), it => Assert.Equal(0, Vector3.Distance(places[it.inventoryId], it.Transform.Position), 0.01f));
+
+        static bool IsFull() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists();
+        IEnumerable<SanctuaryObjectBase> Placed() => Home.sanctuaryObjectsInScene.Where(it => it.Exists() && !it.isRoomMaterial
+            && it.GetRoomIndex() >= 0 == isInterior && it.defName == Table);
+    }
+
+    /// <summary>The lid is round. A finger holds the candle at its top, and so points at the floor behind the chest.</summary>
+    [Theory, InlineData("Furniture_SeaChest", true), InlineData("Furniture_SeaChest", false), InlineData("Furniture_MossShelf", false)]
+    public void Small_things_stand_upright_with_their_whole_foot_on_the_furniture(string name, bool isFinger)
+    {
+        BeginToDecorate();
+        Give(CraftableItemChartData.GetDefWithDefName(name)!.defID);
+        var (below, lamp) = (Place(name), Place(Lamp));
+        var size = below.meshColliderSize;
+        foreach (float aside in (float[])[-0.45f, 0, 0.3f, 0.48f])
+        {
+            var edge = below.meshColliderCenter + new Vector3(size.X * aside, size.Y / 2, -size.Z * 0.4f);
+            if (isFinger)
+            {
+                Home.currentSanctuaryObject = lamp;
+                Hand.PointAt(OnScreen(edge) + new Vector2(0, 150));
+                Frames(2);
+                Home.MoveObjectToScreenPosition(lamp, OnScreen(edge));
+            }
+            else
+            {
+                Drag(lamp, Way(lamp, edge));
+                Drop();
+            }
+            Assert.Same(below, lamp.sanctuaryObjectParent);
+            Assert.Equal(1, lamp.Transform.Up.Y, 0.001f);
+            var over = Vector3.Abs(lamp.Transform.Position - below.meshColliderCenter) + lamp.meshColliderSize * 0.3f;
+            Assert.True(over.X < size.X / 2 && over.Z < size.Z / 2, $"{over} {size}");
+        }
     }
 
     [Fact]
@@ -1056,9 +1141,9 @@ public class DecoratingTests : WorldTest
         Run(2);
         var table = Place(Table);
         // The view meets the ground a little behind its middle.
-        Home.sanctuaryCamera!.ShowInGarden(table.Transform.Position - Vector3.UnitZ * 1.3f);
+        Home.sanctuaryCamera!.Show(table.Transform.Position - Vector3.UnitZ * 1.3f);
         Run(2);
-        Assert.True(Place(Lamp).HasFreePlace());
+        Assert.True(Place(Lamp).HasFreePlace(out _));
     }
 
     [Fact]

@@ -81,6 +81,9 @@ public class FitTests : GameTest
         Place("Chair", new(1.4f, 0.52f, 0));
         lamp.MovePosition(new(0.8f, 0.17f, 0));
         Assert.Equal((SanctuaryFit.InTheWay, "Chair"), Test(lamp));
+        // The table can hold the lamp only on its top.
+        lamp.MovePosition(new(0.5f, 0.17f, 0));
+        Assert.Equal((SanctuaryFit.InTheWay, "Table"), Test(lamp));
     }
 
     [Fact]

@@ -168,6 +168,23 @@ public class GreenhouseTests : WorldTest
     }
 
     [Fact]
+    public void Owners_unlock_beds_while_they_decorate()
+    {
+        Arrive();
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Until(() => SanctuaryGreenHouse.instance.OrNull()?.interior.OrNull() is { sanctuaryGreenHouseBoxes.Count: > 0 }, what: "the greenhouse");
+        Frames(3);
+        var bed = SanctuaryGreenHouse.instance!.interior!.sanctuaryGreenHouseBoxes[0];
+        bed.Transform.FindChildByName("Group")!.SceneObject.SetActive(false);
+        UI_Window_SanctuaryDecorate.OpenWindow();
+        Until(static () => Objects.All<UI3D_LockedBed>().Count > 0, what: "a button for the locked bed");
+        Objects.All<UI3D_LockedBed>().Single().SceneObject.GetInChildren<KxButton>()!.Click();
+        Frames(2);
+        Assert.Equal((true, 0), (bed.Unlocked(), Objects.All<UI3D_LockedBed>().Count));
+    }
+
+    [Fact]
     public void Creatures_walk_around_the_beds()
     {
         Arrive();

@@ -56,10 +56,12 @@ public partial class SanctuaryController
                 Editor.Update();
             else
                 Editor.LetGo();
+            CheckCarried();
             _saved = false;
             return;
         }
         Editor.End();
+        CheckCarried();
         if (_saved)
             return;
         _saved = true;

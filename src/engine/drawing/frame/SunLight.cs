@@ -5,6 +5,9 @@ namespace Tamsel.Engine;
 /// <summary>Selects the lights for a picture, and draws the shadow map of the sun.</summary>
 internal static class SunLight
 {
+    /// <summary>The part of the way to the first lamp that doesn't shine in which the others fade.</summary>
+    private const float FadeShare = 0.2f;
+
     private static readonly DrawList _casters = new(forShadows: true);
     private static readonly List<Visual> _found = [];
     private static readonly List<(float Distance, Light Light)> _near = [];
@@ -79,6 +82,8 @@ internal static class SunLight
         if (_near.Count > ViewBlock.MaxLights)
             _near.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         int count = Math.Min(_near.Count, ViewBlock.MaxLights);
+        // If there are more lamps, the last ones fade with the distance. Otherwise they would jump on and off while the camera moves.
+        float end = _near.Count > count ? _near[count].Distance : float.MaxValue;
         for (int i = 0; i < count; i++)
         {
             var light = _near[i].Light;
@@ -86,7 +91,8 @@ internal static class SunLight
             // The edge of a cone is soft in its outer fifth. For lamps without a cone, all directions are inside.
             float edge = MathF.Cos(light.Angle / 2 * Maths.ToRadians), inner = MathF.Cos(light.Angle * 0.4f * Maths.ToRadians);
             bool spot = light.Kind == LightKind.Spot;
-            view.LightColors[i] = ToLight(light.Color) * light.Intensity;
+            float share = MathF.Min((end - _near[i].Distance) / (end * FadeShare), 1);
+            view.LightColors[i] = ToLight(light.Color) * (light.Intensity * share);
             view.LightColors[i].W = spot ? 1 / MathF.Max(inner - edge, 1e-4f) : 1;
             view.LightAxes[i] = spot ? new Vector4(light.Transform.Forward, edge) : new Vector4(0, 0, 0, -1);
         }

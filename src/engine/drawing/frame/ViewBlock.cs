@@ -8,7 +8,7 @@ namespace Tamsel.Engine;
 [StructLayout(LayoutKind.Sequential)]
 internal struct ViewBlock
 {
-    internal const int MaxLights = 8;
+    internal const int MaxLights = 32;
 
     internal Matrix4x4 ViewProjection, ShadowPlace;
 

@@ -9,7 +9,7 @@ layout(std140) uniform View {
     vec4 SkyLight, SideLight, GroundLight;
     vec4 FogColor;      // w: 1 with fog, 0 without
     vec4 FogRange;      // where the fog begins, 1 / its depth, number of lamps
-    vec4 LightPlaces[8], LightColors[8], LightAxes[8];
+    vec4 LightPlaces[32], LightColors[32], LightAxes[32];
 };
 
 // Colours are stored as they look on the screen. Before light is added up, they must be converted to linear light. Squaring

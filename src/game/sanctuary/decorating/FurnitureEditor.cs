@@ -238,30 +238,25 @@ public sealed class FurnitureEditor
     }
 
     /// <summary>Finds where the moved piece goes: onto the furniture under the pointer if it may stand there, else onto the surface.</summary>
-    public CastHit? FindTarget()
+    public CastHit? FindTarget() =>
+        IsMoving && Selected.OrNull() is { } selected ? FindTarget(selected, Pointed, PointedHit, SurfaceHit) : SurfaceHit;
+
+    /// <summary>Puts a piece onto another one, or takes it off. A piece can't stand on something that stands on it.</summary>
+    private CastHit? FindTarget(SanctuaryObjectBase moved, SanctuaryObjectBase? pointed, CastHit? pointedHit, CastHit? surfaceHit)
     {
-        if (!IsMoving || Selected.OrNull() is not { } selected)
-            return SurfaceHit;
-        bool stacks = CanStandOnPointed(selected);
-        selected.SetSanctuaryObjectParent(stacks ? Pointed : null);
-        return stacks ? PointedHit : SurfaceHit;
+        var top = moved.data.canStack && pointed.OrNull() is { data.canStackOn: true } below && !below.SceneObject.IsBelowOrSame(moved.SceneObject)
+            ? Finder.FindTop(below, moved, pointedHit!.Value) : null;
+        moved.SetSanctuaryObjectParent(top is null ? null : pointed);
+        return top ?? surfaceHit;
     }
 
-    /// <summary>Whether a piece may stand on the one under the pointer. It can't stand on something that stands on it.</summary>
-    private bool CanStandOnPointed(SanctuaryObjectBase selected) => Pointed.OrNull() is { data.canStackOn: true } below
-        && selected.data.canStack && !below.SceneObject.IsBelowOrSame(selected.SceneObject);
-
     /// <summary>Moves a piece below a finger.</summary>
+    /// <param name="moved">The piece.</param>
+    /// <param name="point">Where its foot goes, in points of the window.</param>
     public void MoveTo(SanctuaryObjectBase moved, Vector2 point)
     {
-        var surface = Finder.FindSurface(point, forPicture: Selected.OrNull() is { isWallObject: true }, out var target);
-        SanctuaryObjectBase? below = null;
-        if (Selected.OrNull() is { } selected && CanStandOnPointed(selected))
-        {
-            below = Finder.FindFurniture(point, selected, out var hit);
-            target = below.Exists() ? hit : target;
-        }
-        moved.SetSanctuaryObjectParent(below);
+        var surface = Finder.FindSurface(point, forPicture: moved.isWallObject, out var surfaceHit);
+        var target = FindTarget(moved, Finder.FindFurniture(point, moved, out var pointedHit), pointedHit, surfaceHit);
         CoreMessageManager.SendMessage(new SanctuaryObjectUpdateMessage(moved, 0, target, SurfaceOf(moved, surface),
             inMove: true, inRotate: false, inActiveObject: true, inUpdateToLastGood: false));
     }
@@ -340,6 +335,9 @@ public sealed class FurnitureEditor
         _left.TakeOver(made);
         _grabOffset = Vector2.Zero;
     }
+
+    /// <summary>Whether the player drags a piece, or has just dropped it and it still moves to that place.</summary>
+    public bool Carries(SanctuaryObjectBase it) => ReferenceEquals(Selected, it) && (IsMoving || _quickDropFrames > 0 || Drags(_left));
 
     /// <summary>A piece is taken out of the home.</summary>
     public void Forget(SanctuaryObjectBase it)

@@ -75,6 +75,46 @@ public sealed class FurnitureFinder
         return nearest;
     }
 
+    /// <summary>
+    /// Finds where a small piece stands on another one: as near to the pointer as possible, but with its whole foot on it.
+    /// </summary>
+    /// <param name="below">The piece that holds it.</param>
+    /// <param name="small">The small piece.</param>
+    /// <param name="pointed">Where the pointer meets the piece that holds it. If that is at the side, the small one goes to the top.</param>
+    public CastHit? FindTop(SanctuaryObjectBase below, SanctuaryObjectBase small, CastHit pointed)
+    {
+        const int steps = 10;
+        const float above = 0.25f, uneven = 0.1f;
+        var size = small.meshColliderSize;
+        float foot = MathF.Min(size.X, size.Z) * 0.4f;
+        var middle = below.meshColliderCenter;
+        float height = above + (SanctuaryManager.IsWall(pointed.Normal) ? below.meshColliderBounds.Max.Y : pointed.Point.Y);
+        CastHit? nearest = null;
+        for (int i = 0; i <= steps; i++)
+        {
+            var place = Vector3.Lerp(pointed.Point, middle, (float)i / steps) with { Y = height };
+            if (TopAt(below, place) is not { } top)
+                continue;
+            nearest ??= top;
+            if (IsLevel(new(foot, 0, 0)) && IsLevel(new(-foot, 0, 0)) && IsLevel(new(0, 0, foot)) && IsLevel(new(0, 0, -foot)))
+                return top;
+
+            bool IsLevel(Vector3 aside) => TopAt(below, place + aside) is { } edge && MathF.Abs(edge.Point.Y - top.Point.Y) < uneven;
+        }
+        return nearest;
+    }
+
+    private CastHit? TopAt(SanctuaryObjectBase below, Vector3 place)
+    {
+        int count = Physics.CastAll(new Ray(place, -Vector3.UnitY), _hits, place.Y - below.meshColliderBounds.Min.Y, triggers: TriggerRule.Ignore);
+        foreach (var hit in _hits.AsSpan(0, count))
+        {
+            if (ReferenceEquals(hit.Collider, below.meshCollider) && !SanctuaryManager.IsWall(hit.Normal))
+                return hit;
+        }
+        return null;
+    }
+
     /// <summary>Pictures on the walls between the camera and the room are hidden.</summary>
     private static bool IsSeenFromBehind(SanctuaryObjectBase it, Vector3 direction) =>
         it.isWallObject && Vector3.Dot(it.Transform.Up, direction) > 0;

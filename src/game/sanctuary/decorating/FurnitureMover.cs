@@ -20,8 +20,8 @@ internal sealed class FurnitureMover
         it.SetSanctuarySurface(message.surface);
         if (message.hitNormal is { } slope)
             SetCastsShadows(it, !SanctuaryManager.IsWall(slope));
-        // Furniture that only turns stays on the slope on which it stands.
-        var normal = message.hitNormal ?? it.Transform.Up;
+        // The tops of furniture are uneven, but what stands on them stands upright. Furniture that only turns stays on its slope.
+        var normal = it.sanctuaryObjectParent.Exists() ? Vector3.UnitY : message.hitNormal ?? it.Transform.Up;
         if (message.rotate)
             Turn(it, message);
         if (message is { move: true, hitPoint: { } target })

@@ -9,6 +9,9 @@ public partial class SanctuaryController
 
     private readonly PlacedFurniture _furniture = new();
 
+    /// <summary>A new object for which there was no free place, and which the player has dragged out of the list.</summary>
+    private SanctuaryObjectBase? _carried;
+
     /// <summary>All placed objects, in the order in which they came.</summary>
     public List<SanctuaryObjectBase> sanctuaryObjectsInScene => _furniture.All;
 
@@ -41,34 +44,46 @@ public partial class SanctuaryController
         }
         Build(inItem, info, made =>
         {
-            bool hasPlace = isCovering || !isInterior || MoveToFreePlace(made);
-            if (!hasPlace && !inWasDragged)
-            {
-                RemoveSanctuaryObject(made);
-                UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOPLACETITLE),
-                    LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOPLACE));
-                return;
-            }
-            made.SetIsSpawnedFromUI(true);
             // The owner may have finished decorating while the model was loading.
             _saved = false;
-            var model = made.model!;
             if (!isCovering)
             {
-                CheckLimitReached();
-                Editor.SelectNew(made, GrowSeconds, inWasDragged);
-                if (isInterior)
-                    Grow(made, model.Transform);
-                else
+                bool hasPlace = MovePlacedItemFromUI(made, inWasDragged);
+                if (!hasPlace)
+                    made.LosePlace();
+                if (hasPlace || inWasDragged)
+                    Editor.SelectNew(made, GrowSeconds, inWasDragged);
+                if (!hasPlace && !Editor.Carries(made))
                 {
-                    MovePlacedItemFromUI(made);
-                    // The house may have been in the way, so the object can be at the edge of the picture.
-                    if (!inWasDragged)
-                        sanctuaryCamera.OrNull()?.ShowInGarden(made.Transform.Position);
+                    TakeBack(made);
+                    return;
                 }
+                _carried = hasPlace ? _carried : made;
+                CheckLimitReached();
+                Grow(made, made.model!.Transform);
             }
-            inCallback?.Invoke(model);
+            made.SetIsSpawnedFromUI(true);
+            inCallback?.Invoke(made.model!);
         });
+    }
+
+    /// <summary>Puts a new object that fits nowhere back into the list.</summary>
+    private void TakeBack(SanctuaryObjectBase it)
+    {
+        RemoveSanctuaryObject(it);
+        UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOPLACETITLE),
+            LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOPLACE));
+    }
+
+    /// <summary>A new object without a place stays only as long as the player drags it.</summary>
+    private void CheckCarried()
+    {
+        if (_carried.OrNull() is not { } it || !it.HasPlace && Editor.Carries(it))
+            return;
+        _carried = null;
+        // The owner may have put it away already.
+        if (!it.HasPlace && sanctuaryObjectsInScene.Contains(it))
+            TakeBack(it);
     }
 
     /// <summary>Creates the object for an item. The server doesn't know it yet.</summary>
@@ -167,35 +182,86 @@ public partial class SanctuaryController
         return surface;
     }
 
-    /// <summary>New objects appear in the middle of the room. This moves them aside if something is there, and pictures to the wall.</summary>
+    /// <summary>Moves a new object to the nearest free place that the player sees. If there is none, to any other in the room or garden.</summary>
+    /// <param name="inWasDragged">The player looks at the place to which they drag the object. So the view can't move to another place.</param>
     /// <returns>False if there is no free place.</returns>
-    private bool MoveToFreePlace(SanctuaryObjectBase it)
+    public bool MovePlacedItemFromUI(SanctuaryObjectBase inObject, bool inWasDragged = false)
     {
-        var eye = cachedCamera.OrNull()?.Transform;
-        return it.isWallObject ? FreePlaces.FindOnWall(it, currentRoom!.Transform.Position, eye.OrNull()?.Forward ?? Vector3.UnitZ)
-            : FreePlaces.FindOnFloor(it, eye.OrNull()?.Position ?? it.Transform.Position);
+        if (Find(IsInPicture))
+            return true;
+        if (inWasDragged || !Find(place => isInterior || sanctuaryCamera.OrNull()?.IsHiddenByHouse(place) != true))
+            return false;
+        sanctuaryCamera.OrNull()?.Show(inObject.Transform.Position);
+        return true;
+
+        bool Find(Predicate<Vector3> isSeen) => inObject.isWallObject ? FindOnWall(inObject, isSeen) : FindOnGround(inObject, isSeen);
     }
 
-    /// <summary>Moves a new object in the garden towards the nearest safe place until it fits.</summary>
-    public void MovePlacedItemFromUI(SanctuaryObjectBase inObject)
+    /// <summary>Whether the player sees a place now. The tools cover the edges of the picture.</summary>
+    private bool IsInPicture(Vector3 place) => cachedCamera.OrNull() is { } camera
+        && camera.WorldToViewport(place) is { X: > 0.05f and < 0.95f, Y: > 0.12f and < 0.88f, Z: > 0 }
+        && (isInterior || !SanctuaryCamera.IsHiddenByHouse(place, camera.Transform.Position));
+
+    private bool FindOnGround(SanctuaryObjectBase it, Predicate<Vector3> isSeen)
     {
-        if (!inObject.Exists())
-            return;
-        bool isValid = FreePlaces.CanAppear(inObject);
-        if (!isValid)
+        // The owner may have gone to another room while the model was loading.
+        if (GetSurfaceFromRay(false, out var middle, out _).OrNull() is not { } surface)
+            return false;
+        it.SetSanctuarySurface(surface);
+        it.MovePosition(middle);
+        // If the view is on the house, look in front of it.
+        if (!isInterior && !it.HasFreePlace(out var obstacle) && obstacle.OrNull() is { data.isStatic: true })
+            middle = exteriorSafeSpawnObject.OrNull()?.GetClosestSafeSpawn(middle).OrNull()?.Position ?? middle;
+        // So furniture stands in rows, although the view moves in between.
+        middle = new Vector3(MathF.Round(middle.X), middle.Y, MathF.Round(middle.Z));
+        if (!FreePlaces.Find(it, middle, AreaAround(it), isSeen))
+            return false;
+        if (isInterior)
+            return true;
+        // The surface lies a little above the grass. But the feet of some furniture reach into the land.
+        var place = it.Transform.Position;
+        it.MovePosition(place - Vector3.UnitY * WorldSink);
+        if (!it.HasFreePlace(out _))
+            it.MovePosition(place);
+        it.AssumeGoodPlace();
+        return true;
+    }
+
+    /// <summary>Hangs a picture on one of the walls that the player sees: if possible, in a row with others.</summary>
+    private bool FindOnWall(SanctuaryObjectBase it, Predicate<Vector3> isSeen)
+    {
+        // The owner may have gone into the garden while the model was loading.
+        if (currentRoom.OrNull() is not { } room)
+            return false;
+        var ahead = (cachedCamera.OrNull()?.Transform.Forward ?? Vector3.UnitZ) with { Y = 0 };
+        var side = Vector3.Cross(Vector3.UnitY, ahead);
+        foreach (bool inRow in (bool[])[true, false])
         {
-            // The feet of some furniture reach into the land. So it is lifted as high as furniture that the player has moved.
-            inObject.MovePosition(inObject.Transform.Position + Vector3.UnitY * WorldSink);
-            isValid = FreePlaces.CanAppear(inObject)
-                || exteriorSafeSpawnObject.OrNull()?.GetClosestSafeSpawn(inObject.Transform.Position).OrNull() is { } target
-                // Other furniture may stand there by now.
-                && (FreePlaces.FindOnTheWay(inObject, target.Position with { Y = inObject.Transform.Position.Y })
-                    || FreePlaces.FindOnFloor(inObject, cachedCamera.OrNull()?.Transform.Position ?? target.Position));
+            foreach (var direction in (Vector3[])[ahead, side, -side])
+            {
+                // There may be a doorway in the middle.
+                foreach (float aside in (float[])[0, 2, -2])
+                {
+                    var from = room.Transform.Position + Vector3.Cross(Vector3.UnitY, direction).Normalized() * aside;
+                    if (!room.HasSurface(FurnitureFinder.FindWall(from, direction, out var wall)))
+                        continue;
+                    it.MoveRotation(FurnitureMover.RotationOn(it, wall.Normal));
+                    if (FreePlaces.Find(it, wall.Point, AreaAround(it), isSeen, inRow))
+                        return true;
+                    break;
+                }
+            }
         }
-        inObject.RefreshLastGoodPosition();
-        inObject.ExternalUpdateObject(false);
-        UpdateHighlightColor(isValid);
-        Grow(inObject, inObject.Transform);
+        return false;
+    }
+
+    /// <summary>A box around all surfaces on which an object can be: those of the room, or the ground of the garden.</summary>
+    private Bounds AreaAround(SanctuaryObjectBase it)
+    {
+        var area = Bounds.Empty;
+        foreach (var surface in currentRoom.OrNull()?.sanctuarySurfaces ?? [it.onSurface!])
+            area.Add(surface.GetInChildren<Collider>().OrNull()?.Bounds ?? Bounds.Empty);
+        return area;
     }
 
     /// <summary>Takes an item out of the home.</summary>

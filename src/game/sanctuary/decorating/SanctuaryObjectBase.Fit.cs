@@ -16,18 +16,23 @@ public partial class SanctuaryObjectBase
     private Vector3 _lastGoodRotation;
     private SanctuaryObjectBase? _hitSanctuaryObject;
 
+    /// <summary>
+    /// False for a new object that hasn't fitted anywhere yet. It stays wherever the player drags it, and isn't saved.
+    /// </summary>
+    public bool HasPlace { get; private set; }
+
     /// <summary>The result of the last test.</summary>
     public SanctuaryFit fit { get; private set; }
 
     /// <summary>The object that was in the way at the last test.</summary>
     public SanctuaryObjectBase? hitSanctuaryObject => _hitSanctuaryObject.OrNull();
 
-    public Vector3 lastGoodPosition => _lastGoodPosition;
+    public Vector3 lastGoodPosition => HasPlace ? _lastGoodPosition : Transform.Position;
 
     /// <summary>In degrees.</summary>
-    public Vector3 lastGoodRotation => _lastGoodRotation;
+    public Vector3 lastGoodRotation => HasPlace ? _lastGoodRotation : Transform.Angles;
 
-    public SanctuaryObjectBase? lastGoodSanctuaryObjectParent => _lastGoodSanctuaryObjectParent.OrNull();
+    public SanctuaryObjectBase? lastGoodSanctuaryObjectParent => (HasPlace ? _lastGoodSanctuaryObjectParent : sanctuaryObjectParent).OrNull();
 
     public Bounds meshColliderBounds => meshCollider.OrNull()?.Bounds ?? new Bounds(Transform.Position, Transform.Position);
     public Vector3 meshColliderCenter => meshColliderBounds.Center;
@@ -93,16 +98,18 @@ public partial class SanctuaryObjectBase
     }
 
     /// <summary>Tests whether the object touches nothing, not even a table on which it could stand. Carpets may lie under other things.</summary>
-    public bool HasFreePlace()
+    /// <param name="outObstacle">What it touches. Null if the surface doesn't reach below all of it.</param>
+    public bool HasFreePlace(out SanctuaryObjectBase? outObstacle)
     {
+        outObstacle = null;
         if (!FitsOnSurface())
             return false;
         foreach (var hit in FindNeighbours())
         {
             if (ObjectOf(hit).OrNull() is { } other && !ReferenceEquals(other, this) && (IsFootprint(hit) || !IsCarpetBelow(other)))
-                return false;
+                outObstacle = other;
         }
-        return true;
+        return !outObstacle.Exists();
     }
 
     /// <summary>Tests whether there is a surface below the middle and below each edge.</summary>
@@ -171,12 +178,15 @@ public partial class SanctuaryObjectBase
             return false;
         foreach (var hit in hits)
         {
-            if (ObjectOf(hit).OrNull() is { } other && !other.SceneObject.IsBelowOrSame(SceneObject) && !(data.canStack && other.data.canStackOn)
-                && (IsFootprint(hit) || !IsCarpetBelow(other)))
+            if (ObjectOf(hit).OrNull() is { } other && !other.SceneObject.IsBelowOrSame(SceneObject) && !StandsOn(other) && (IsFootprint(hit) || !IsCarpetBelow(other)))
                 outHit = other;
         }
         return outHit.Exists();
     }
+
+    /// <summary>Whether the object is on top of one that may hold it. Beside that one, both are in each other's way.</summary>
+    private bool StandsOn(SanctuaryObjectBase other) => data.canStack && other.data.canStackOn
+        && meshColliderBounds.Min.Y > other.meshColliderBounds.Max.Y - Headroom;
 
     /// <summary>Looks for loose things. Creatures don't count: they step aside.</summary>
     private static bool HittingRigidbodyObject(ReadOnlySpan<Collider> hits)
@@ -195,8 +205,12 @@ public partial class SanctuaryObjectBase
     public void AssumeGoodPlace()
     {
         (_lastGoodPosition, _lastGoodRotation, _lastGoodSanctuaryObjectParent) = (Transform.Position, Transform.Angles, sanctuaryObjectParent);
+        HasPlace = true;
         Settle();
     }
+
+    /// <summary>A new object has found no place. It gets one when the player drags it to where it fits.</summary>
+    public void LosePlace() => HasPlace = false;
 
     /// <summary>Gives the object its shadow back. Call this when it has stopped moving.</summary>
     public void Settle()
@@ -211,11 +225,13 @@ public partial class SanctuaryObjectBase
     {
         if (DoesFit(inNormal))
         {
+            if (!HasPlace)
+                (HasPlace, _lastGoodRotation) = (true, Transform.Angles);
             _lastGoodPosition = Transform.Position;
             _lastGoodSanctuaryObjectParent = sanctuaryObjectParent;
             UpdateObject(false);
         }
-        return _lastGoodPosition;
+        return lastGoodPosition;
     }
 
     /// <summary>Remembers the present rotation if the object fits with it.</summary>
@@ -227,10 +243,11 @@ public partial class SanctuaryObjectBase
             _lastGoodRotation = Transform.Angles;
             UpdateObject(false);
         }
-        return _lastGoodRotation;
+        return lastGoodRotation;
     }
 
     /// <summary>Remembers the present position if the object fits there, without saving it.</summary>
+    [NotYetUsed("New objects find their places by themselves.")]
     public void RefreshLastGoodPosition()
     {
         if (DoesFit(out _))

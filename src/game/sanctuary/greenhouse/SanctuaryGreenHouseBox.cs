@@ -25,6 +25,16 @@ public class SanctuaryGreenHouseBox : ManagedBehaviour
 
     private Transform? Group => _group.OrNull() ?? (_group = Transform.FindChildByName(GroupName, exactName: true));
 
+    protected override void MStart()
+    {
+        base.MStart();
+        this.Listen<SanctuaryStateChangeMessage>(message =>
+        {
+            if (message.state == SanctuaryController.EState.Edit && !Unlocked())
+                UI3D_LockedBed.ShowOver(this);
+        });
+    }
+
     public static SanctuaryGreenHouseBox Create(int inUpgradeIndex, Transform inNode, string inPlotName, int inBoxIndex, EType inType)
     {
         var box = inNode.SceneObject.GetOrAdd<SanctuaryGreenHouseBox>();

@@ -200,6 +200,8 @@ public partial class SanctuaryObjectBase
     public void CreateMeshCollider()
     {
         meshCollider = SanctuaryController.CreateMeshCollider(SceneObject);
+        // New furniture grows and bounces. Only what one sees of it, or others would find room there.
+        meshCollider.SceneObject.SetParent(SceneObject);
         if (!data.collideWithPlayer && isGroundObject && !isRoomMaterial)
             SanctuaryColliders.ForPaws(SceneObject, meshCollider);
     }

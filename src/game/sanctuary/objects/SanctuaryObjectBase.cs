@@ -205,7 +205,7 @@ public partial class SanctuaryObjectBase : WorldObject<SanctuaryObjectBaseInfo>
         {
             if (inRemove)
                 home.RemoveItem(changed);
-            else
+            else if (changed.HasPlace)
                 home.UpdateItem(changed);
         }
     }

@@ -144,8 +144,16 @@ public class SanctuaryCamera : ManagedBehaviour
         MoveTo(_desiredPosition + _cameraRotator.DirectionToWorld(drag));
     }
 
-    /// <summary>Moves the view over the garden.</summary>
-    public void ShowInGarden(Vector3 inPlace) => MoveTo(inPlace);
+    /// <summary>Moves the view to a place in the garden, or so far towards one in the room that most of the room stays in view.</summary>
+    public void Show(Vector3 inPlace) =>
+        MoveTo(SanctuaryController.instance.OrNull()?.currentRoom.OrNull() is { } room ? (inPlace - room.Transform.Position) / 2 : inPlace);
+
+    /// <summary>Whether the house would still be in front of a place in the garden if the view moved there.</summary>
+    public bool IsHiddenByHouse(Vector3 inPlace) =>
+        IsHiddenByHouse(inPlace, inPlace + Vector3.Transform(_currentCamera.place, Rotations.FromAngles(_desiredRotation)));
+
+    public static bool IsHiddenByHouse(Vector3 inPlace, Vector3 inEye) =>
+        Physics.Line(inPlace + Vector3.UnitY, inEye, out _, 1 << SanctuaryController.playerAndCameraCollisionLayer, TriggerRule.Ignore);
 
     private void MoveTo(Vector3 place)
     {
