@@ -64,25 +64,35 @@ public class ChestTests : WorldTest
     private static float Distance(Thing thing, Vector3 place) =>
         Vector3.Distance(thing.Describe(0).LastMove.position, place);
 
-    /// <summary>A lost connection doesn't matter, neither in the middle of the game nor when the lock is open.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void Whoever_picks_the_lock_opens_the_chest(bool isOpenAtLoss)
+    /// <summary>A lost connection doesn't matter, neither in the middle of the game nor when the lock is open. Neither does a line that is held.</summary>
+    [Theory, InlineData("open when the connection is lost"), InlineData("lost in the game"), InlineData("held in the game")]
+    public void Whoever_picks_the_lock_opens_the_chest(string state)
     {
+        using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        Tamsel.Protocol.ServerAddress.Current = Server.Address with { Game = line.Port };
         Arrive();
         Travel(LevelDefDefines.FERNHOLLOW);
         var chest = Objects.Find("BronzeChest")!.Get<LockedChest>()!;
         Avatar_Local.instance!.Transform.Position = chest.Transform.Position + new Vector3(1, 0.2f, 0.6f);
         Until(() => ReferenceEquals(InteractionManager.instance!.PrimaryInteractable, chest), 60);
-        // The server follows the player at the speed of a creature.
-        Run(20);
+        // To the server, this was a long way.
+        Run(1);
+        OnServer(() => Part<Players>().Find(UserManager.Me!.UUID)!.Moves.TooFar = 0);
         int before = UserManager.Me!.Likes;
         Hand.Hold(Key.E);
         Until(static () => QuickGamesBase.instance.Exists());
         Hand.LetGo(Key.E);
-        if (isOpenAtLoss)
+        if (state.StartsWith("open", StringComparison.Ordinal))
             PickLock(atEnd: LoseAndReturn);
-        else
+        else if (state.StartsWith("lost", StringComparison.Ordinal))
             PickLock(() => LoseConnection());
+        else
+        {
+            line.IsHeld = true;
+            PickLock();
+            Run(1);
+            line.IsHeld = false;
+        }
         Until(() => UserManager.Me!.Likes == before + 12);
         Until(() => chest.isSnoozing || !chest.Enabled);
 

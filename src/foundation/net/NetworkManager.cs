@@ -133,8 +133,11 @@ public partial class NetworkManager : SingletonManagerBase<NetworkManager>
     public static void SendServerMessage(INetMessageWriter message)
     {
         // Players go on while a lost connection is being restored. The server would end the new one, too, if anything came before the login.
-        if (!DelayedRequests.Keep(message) && (IsLoggedIn || IsFakeServer))
-            ServerConnection?.Send(message);
+        if (DelayedRequests.Keep(message) || !IsLoggedIn && !IsFakeServer)
+            return;
+        if (TimedRequests.TimeOf(message) is { } time)
+            ServerConnection?.Send(XtFrame.Write(XtCmd.ClientTime, time));
+        ServerConnection?.Send(message);
     }
 
     public static void SendChatServiceRequest(PersistentServiceRequest req) => Router?.SendServiceRequest(ChatServiceConnection, req);

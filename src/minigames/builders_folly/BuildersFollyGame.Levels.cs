@@ -8,7 +8,8 @@ public partial class BuildersFollyGame
     public const int PointsToPass = 10;
 
     /// <summary>True once the player has passed all normal levels, if there are expert levels.</summary>
-    public bool ExpertModeUnlocked => buildersFollyData.ExpertLevels.Length > 0 && buildersFollyData.FurnitureLevels[^1].highScore >= PointsToPass;
+    public bool ExpertModeUnlocked => buildersFollyData.ExpertLevels.Length > 0 && BuildersFollyRules.IsExpertOpen(
+        buildersFollyData.FurnitureLevels[^1].highScore, i => expertLevelScoresUserVar.userVarDefId.Length > 0 ? expertLevelScoresUserVar[i] : 0);
 
     /// <summary>The levels of the present mode.</summary>
     public BuildersFollyLevel_Scriptable[] Levels =>

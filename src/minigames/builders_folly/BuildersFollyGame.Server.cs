@@ -5,7 +5,10 @@ public partial class BuildersFollyGame
     private const float LongestAnswer = 10;
 
     private int _request;
+
+    /// <summary>What the game has asked last. Empty if that doesn't matter any more.</summary>
     private string _asked = "";
+    private BuildersFollyResultsRequest _results = new([]);
 
     /// <summary>True until the server has answered that it knows the level again.</summary>
     private bool _isReturning;
@@ -71,7 +74,8 @@ public partial class BuildersFollyGame
     /// <summary>The server forgets the level when the connection is lost. Tells it again, so that the player's plan still counts.</summary>
     private void OnReturned()
     {
-        string open = IsWaitingForResponse ? _asked : "";
+        // The points still count if the game has stopped waiting for them. The player may ask for a level once more.
+        string open = IsWaitingForResponse || _asked == BuildersFollyCommands.EndLevel ? _asked : "";
         IsWaitingForResponse = false;
         if (open == BuildersFollyCommands.StartLevel)
         {
@@ -84,8 +88,10 @@ public partial class BuildersFollyGame
         SendGameCommand(StartOfLevel);
         if (HasResults)
             SendPlan();
-        if (open == BuildersFollyCommands.EndLevel)
-            SendGameCommandRequestEndLevel();
+        if (open != BuildersFollyCommands.EndLevel)
+            return;
+        SendGameCommandRequestResults(_results);
+        Ask(new CasualGameCommand(open));
     }
 
     [CasualGameCommand(BuildersFollyCommands.StartLevel)]
@@ -110,7 +116,7 @@ public partial class BuildersFollyGame
     public void HandleGameCommandReceiveEndLevel(BuildersFollyReceiveEndLevelMessage message)
     {
         IsWaitingForResponse = false;
-        (serverLevelPoints, HasResults) = (message.LevelPoints, false);
+        (serverLevelPoints, HasResults, _asked) = (message.LevelPoints, false, "");
         GameState = EgameState.reward;
         bool wasUnlocked = ExpertModeUnlocked;
         if (currentLevelData.Exists())

@@ -55,6 +55,9 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
     private float _moveTime, _normalTimeScale = 1, _usualView;
     private bool _fastForward;
     private int _run;
+
+    /// <summary>What the workers of the last run have carried out, and when they began. The player may have changed the board since.</summary>
+    private (long Begin, string[] Plan) _lastRun;
     private EgameState _gameState, _stateBefore;
 
     public BuildersFollyPathManager pathManager { get; } = new();
@@ -187,19 +190,16 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
         // Lessons earn nothing.
         if (IsInWalkthrough)
             return;
+        (HasResults, _asked, _lastRun) = (true, "", (TimedRequests.Now, DescribePlan().Write()));
         SendPlan();
         SendResults();
     }
 
-    /// <summary>Tells the server what the workers carry out from now on.</summary>
-    private void SendPlan()
-    {
-        HasResults = true;
-        SendGameCommand(DescribePlan().Write());
-    }
+    /// <summary>Tells the server what the workers carry out since the run has begun.</summary>
+    private void SendPlan() => TimedRequests.SendLate(_lastRun.Begin, () => SendGameCommand(_lastRun.Plan));
 
     /// <summary>Tells the server which goals the board fulfils. They count only if the workers have finished.</summary>
-    private void SendResults() => SendGameCommandRequestResults(ResultsOf(currentLevelData!.goals));
+    private void SendResults() => SendGameCommandRequestResults(_results = ResultsOf(currentLevelData!.goals));
 
     /// <summary>Sends the workers home. The plan stays.</summary>
     public void StopRun()

@@ -89,7 +89,7 @@ public partial class CatchTheFish : QuickGamesBase
     protected override void QuickGameUpdate()
     {
         base.QuickGameUpdate();
-        MoveAll(GameSteps.Seconds);
+        MoveOn();
         if (WasTapped)
             Tap(PointerOn((Rect)_fish.Parent!.Transform));
         _currentTimeToComplete -= GameSteps.Seconds;
@@ -103,12 +103,12 @@ public partial class CatchTheFish : QuickGamesBase
         QuickGameResults();
     }
 
-    private void MoveAll(float seconds)
+    protected override void MoveOn()
     {
         foreach (var fish in _allFish)
         {
             if (fish.SceneObject.Active)
-                fish.MoveFish(seconds);
+                fish.MoveFish(GameSteps.Seconds);
         }
     }
 
@@ -139,11 +139,8 @@ public partial class CatchTheFish : QuickGamesBase
     protected override IEnumerator ShowResults()
     {
         // Fish that were caught at the last moment still reach the glass.
-        for (float left = IsClosed ? 0 : caughtTime; left > 0; left -= Clock.DeltaTime)
-        {
-            MoveAll(Clock.DeltaTime);
-            yield return null;
-        }
+        if (!IsClosed)
+            yield return Wait.Seconds(caughtTime);
         Finds = (fishCaught > 0 ? OrdinaryFind : 0) | (rareFishHit ? RareFind : 0);
         QuickGameRewardTier = fishCaught >= fishForGold ? EQuickGameRewardTier.GOLD
             : fishCaught >= fishForSilver ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;

@@ -89,6 +89,20 @@ public class CoinCatch : QuickGamesBase
     {
         base.QuickGameUpdate();
         _catcher.CatcherUpdate(PointerOn((Rect)_board.Transform));
+        MoveOn();
+        foreach (var coin in _catchTargets)
+        {
+            if (!coin.IsCaught && _catcher.Holds(coin.Place))
+                Catch(coin);
+        }
+        if (!IsOver())
+            return;
+        QuickGamesResults = HasReachedGoal ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE;
+        QuickGameResults();
+    }
+
+    protected override void MoveOn()
+    {
         CoinPhysics.Step(_catchTargets, _catcher);
         for (int i = _catchTargets.Count - 1; i >= 0; i--)
         {
@@ -96,13 +110,7 @@ public class CoinCatch : QuickGamesBase
             coin.Show();
             if (coin.Place.Y < _deathVolume.LocalPosition.Y + _deathVolume.Area.Top)
                 KillTarget(coin);
-            else if (!coin.IsCaught && _catcher.Holds(coin.Place))
-                Catch(coin);
         }
-        if (!IsOver())
-            return;
-        QuickGamesResults = HasReachedGoal ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE;
-        QuickGameResults();
     }
 
     private void Catch(CatchTargetController coin)
@@ -117,6 +125,8 @@ public class CoinCatch : QuickGamesBase
         if (!_catchTargets.Remove(coin))
             return;
         coin.Kill();
+        if (QuickGamesState != EQuickGamesState.PLAYING)
+            return;
         _lostSound?.Play(SceneObject);
         ShowScore();
     }
@@ -133,12 +143,13 @@ public class CoinCatch : QuickGamesBase
 
     protected override IEnumerator ShowResults()
     {
+        _catcher.Stop();
         // Coins that still fall when the player stops don't count.
-        _catchTargets.RemoveAll(static coin => !coin.IsCaught);
-        foreach (var coin in _catchTargets)
+        var caught = _catchTargets.FindAll(static coin => coin.IsCaught);
+        foreach (var coin in caught)
             Finds |= coin.IsRare ? RareFind : OrdinaryFind;
-        QuickGameRewardTier = _catchTargets.Count >= coinsForGold ? EQuickGameRewardTier.GOLD
-            : _catchTargets.Count >= coinsForSilver ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;
+        QuickGameRewardTier = caught.Count >= coinsForGold ? EQuickGameRewardTier.GOLD
+            : caught.Count >= coinsForSilver ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;
         yield return ShowEnd();
         yield return base.ShowResults();
     }

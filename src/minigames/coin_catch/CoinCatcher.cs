@@ -48,6 +48,8 @@ public class CoinCatcher : BehaviourBase
 
     private static Vector2 Limit(Vector2 way, float length) => way.Length() > length ? Vector2.Normalize(way) * length : way;
 
+    internal void Stop() => Speed = Vector2.Zero;
+
     internal void Move(float seconds)
     {
         Place += Speed * seconds;

@@ -157,21 +157,9 @@ public partial class ScareTheCrows : QuickGamesBase
         Finds = BerriesFind;
         float saved = (float)allCrops.Count / cropLocations.Count;
         QuickGameRewardTier = saved > 0.9f ? EQuickGameRewardTier.GOLD : saved > 0.6f ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;
-        StartRoutine(FlyOff());
         yield return ShowEnd();
         yield return base.ShowResults();
     }
 
-    /// <summary>Crows that are still in the picture don't stop in the air.</summary>
-    private IEnumerator FlyOff()
-    {
-        var steps = default(GameSteps);
-        while (true)
-        {
-            steps.AddFrame();
-            while (steps.Next())
-                UpdateCrows();
-            yield return null;
-        }
-    }
+    protected override void MoveOn() => UpdateCrows();
 }

@@ -21,8 +21,15 @@ public partial class LockPickingController
     {
         _levelTransitioning = true;
         int opened = _currentRound;
-        yield return AnimateLocksFading();
         bool isLast = initializeFromSettings ? opened + 1 >= settings.GetLevelCount() : Type + 1 >= levels.Count;
+        int next = initializeFromSettings ? Type : Type + 1;
+        QuickGameRewardTier = isLast && initializeFromSettings ? EQuickGameRewardTier.PRIZE
+            : next is >= 1 and <= 3 ? (EQuickGameRewardTier)next : QuickGameRewardTier;
+        if (!initializeFromSettings || isLast)
+            QuickGamesResults = EQuickGamesResults.WIN;
+        // Whoever closes the game now has won it.
+        _allLocksOpen = isLast;
+        yield return AnimateLocksFading();
         if (isLast || !initializeFromSettings)
         {
             _treasureSfx?.Play(SceneObject);
@@ -30,14 +37,8 @@ public partial class LockPickingController
         }
         int nextRings = initializeFromSettings ? opened + 1 : opened;
         yield return _pick!.Reset(isLast ? QGEChestSettings.kMaxRingsPerLevel : settings.GetLevelRingCount(nextRings));
-        int next = initializeFromSettings ? Type : Type + 1;
-        QuickGameRewardTier = next is >= 1 and <= 3 ? (EQuickGameRewardTier)next : QuickGameRewardTier;
-        if (!initializeFromSettings || isLast)
-            QuickGamesResults = EQuickGamesResults.WIN;
         if (isLast)
         {
-            if (initializeFromSettings)
-                QuickGameRewardTier = EQuickGameRewardTier.PRIZE;
             yield return CompleteGame();
             yield break;
         }

@@ -30,7 +30,7 @@ public class Match3AchievementTracker : BehaviourBase
     public IReadOnlyList<Match3AchievementPuzzle> Puzzles => Data?.achievementPuzzles ?? [];
 
     public long ProgressOf(Match3Achievement achievement) =>
-        (_counts ??= new CachedUserVar(Data?.persistentAchievementDataUserVarDefId ?? "")).GetValue((int)achievement.achievementType);
+        (_counts ??= new CachedUserVar(Data?.persistentAchievementDataUserVarDefId ?? "")).GetValue(Data?.IndexOf(achievement.achievementType) ?? 0);
 
     public bool IsCompleted(Match3Achievement achievement) => ProgressOf(achievement) >= achievement.threshold;
 

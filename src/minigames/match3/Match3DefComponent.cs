@@ -16,4 +16,8 @@ public class Match3DefComponent : DefComponent
     [ChartDef("CraftableItem", "UserVarTemplate")] public string puzzlePieceRedemptionStatusUserVarDefId = "";
     [ChartDef("CraftableItem", "UserVarTemplate")] public string savedGameUserVarDefId = "";
     [ChartList] public List<Match3AchievementUserVarIndexPair> achievementToUserVarIndexList = [];
+
+    /// <summary>Where the player's variable keeps a count. Without an entry, it is the count's own number.</summary>
+    public int IndexOf(Match3AchievementType count) =>
+        achievementToUserVarIndexList.Find(pair => pair.achievementType == count)?.userVarIndex ?? (int)count;
 }

@@ -80,6 +80,10 @@ public abstract class ParlorDie : BehaviourBase
         _body.Rotation = RotationFor(side);
     }
 
+    /// <summary>Puts the die back to its first place. The game may have ended while it was in the air.</summary>
+    protected void PutBack() =>
+        (Transform.Position, _body.Rotation, placedPosition) = (initialPosition, RotationFor(diceNumberValue), initialPosition);
+
     private Quaternion RotationFor(int side)
     {
         int i = Math.Clamp(side, 1, _sides.Length) - 1;

@@ -126,13 +126,7 @@ public class PotionMixingController : QuickGamesBase
         base.QuickGameUpdate();
         if (WasTapped)
             Tap(PointerOn((Rect)_topBottles[0].SceneObject.Parent!.Transform));
-        foreach (var bottle in _topBottles)
-            bottle.Pour();
-        for (int i = _balls.Count - 1; i >= 0; i--)
-        {
-            if (_balls[i].Fall())
-                Arrive(i);
-        }
+        MoveOn();
         _currentTimeToComplete -= GameSteps.Seconds;
         ShowTime();
         bool areAllFull = _bottomBottles.TrueForAll(static bowl => bowl.IsFull);
@@ -140,6 +134,17 @@ public class PotionMixingController : QuickGamesBase
             return;
         QuickGamesResults = areAllFull ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE;
         QuickGameResults();
+    }
+
+    protected override void MoveOn()
+    {
+        foreach (var bottle in _topBottles)
+            bottle.Pour();
+        for (int i = _balls.Count - 1; i >= 0; i--)
+        {
+            if (_balls[i].Fall())
+                Arrive(i);
+        }
     }
 
     /// <summary>The first tap takes a bottle, and the second one says with which it changes places.</summary>
@@ -194,7 +199,7 @@ public class PotionMixingController : QuickGamesBase
         _freeBalls.Add(ball);
         ball.SceneObject.SetActive(false);
         var bowl = _bottomBottles[ball.Track.Bottom];
-        if (bowl.IsFull)
+        if (bowl.IsFull || QuickGamesState != EQuickGamesState.PLAYING)
             return;
         bool isRight = bowl.Receive(ball.ColorIndex);
         if (bowl.IsFull)

@@ -16,9 +16,9 @@ public sealed class QuickGamePrize : ActionTask
     protected override void OnExecute()
     {
         if (isWon)
-            WinReport.Send(game, tier, 0).FireAndForget();
+            GameReport.End(game, tier, 0).FireAndForget();
         else
-            MinigameXtHandler.RequestMinigameStart(game);
+            GameReport.Begin(game);
         EndAction();
     }
 }

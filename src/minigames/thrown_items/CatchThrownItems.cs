@@ -82,12 +82,17 @@ public class CatchThrownItems : QuickGamesBase
         _thrower1_arm.ThrowerUpdate();
         _thrower2_arm.ThrowerUpdate();
         _dragTarget.DragTargetUpdate(PointerOn((Rect)_dragTarget.SceneObject.Parent!.Transform));
-        for (int i = allItems.Count - 1; i >= 0; i--)
-            allItems[i].ItemUpdate();
+        MoveOn();
         if (HasMore || allItems.Count > 0)
             return;
         QuickGamesResults = HasReachedGoal ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE;
         QuickGameResults();
+    }
+
+    protected override void MoveOn()
+    {
+        for (int i = allItems.Count - 1; i >= 0; i--)
+            allItems[i].ItemUpdate();
     }
 
     /// <summary>Puts a new thing into a hand.</summary>
@@ -112,7 +117,16 @@ public class CatchThrownItems : QuickGamesBase
     }
 
     internal void ItemThrown() => _throwSound?.Play(SceneObject);
-    internal void ItemMissed() => _missSound?.Play(SceneObject);
+    
+    internal void ItemMissed()
+    {
+        if (QuickGamesState == EQuickGamesState.PLAYING)
+            _missSound?.Play(SceneObject);
+    }
+
+    /// <summary>Whether the basket catches something there. After the end, things only fall.</summary>
+    internal bool Catches(Vector3 place) => QuickGamesState == EQuickGamesState.PLAYING && _dragTarget.Catches(place);
+
 
     internal void ItemCaught(bool isRare)
     {

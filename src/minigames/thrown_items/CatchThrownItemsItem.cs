@@ -104,7 +104,7 @@ public class CatchThrownItemsItem : BehaviourBase
             _game.ItemMissed();
             Enter(EState.LANDED);
         }
-        else if (_currentTime > _game.itemInAirTime - _game.itemCatchTime && _game.DragTarget.Catches(Transform.Position))
+        else if (_currentTime > _game.itemInAirTime - _game.itemCatchTime && _game.Catches(Transform.Position))
         {
             (_caughtPos, _slot) = (Transform.Position, _game.DragTarget.GetCaughtPos());
             _shadow.Destroy();

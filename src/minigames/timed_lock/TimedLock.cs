@@ -1,6 +1,8 @@
 /// <summary>A door with several locks. Their keyholes turn, and a key fits only while its keyhole stands upright.</summary>
 public class TimedLock : QuickGamesBase
 {
+    private const int StarFind = 1;
+
     /// <summary>The locks in the order in which they are opened.</summary>
     public List<TimedLock_Lock> locks = [];
 
@@ -76,6 +78,8 @@ public class TimedLock : QuickGamesBase
                 locks[i].StayShut(flashes, flashTime);
             else if (locks[i].RewardType == TimedLock_Lock.ERewardType.EMBER)
                 GameReward.embers++;
+            else if (locks[i].IsOpen)
+                Finds = StarFind;
         }
         QuickGameRewardTier = _opened == locks.Count ? EQuickGameRewardTier.GOLD
             : _opened > locksToOpen ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;

@@ -15,6 +15,7 @@ public class TimedLock_Lock : BehaviourBase
 
     public ERewardType RewardType { get; private set; }
     public bool Rotating { get; private set; }
+    public bool IsOpen { get; private set; }
 
     protected override void OnCreate()
     {
@@ -52,7 +53,7 @@ public class TimedLock_Lock : BehaviourBase
     /// <summary>Pushes the key in.</summary>
     public void TryLock(bool inPass, Sprite unlocked, int flashes, float flashTime)
     {
-        Rotating = false;
+        (Rotating, IsOpen) = (false, inPass);
         key.TweenLocalPosition(_keyStartPosition, 0.08f);
         if (inPass)
         {

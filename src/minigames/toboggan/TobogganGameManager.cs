@@ -104,8 +104,6 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
         hud.ShowHelp(true);
         for (float left = LongestBuild; left > 0 && Toboggan.OrNull() is { HasRider: false }; left -= Clock.DeltaTime)
             yield return null;
-        // The report after the count-down can be lost with the connection. The server then measures from here.
-        MinigameXtHandler.RequestMinigameStart(LevelDefDefines.TOBOGGANRUN);
         if (forceTutorial || CorePlatformManager.IsMobilePlatform() && tutorialSeenUserVar.Value == 0)
         {
             yield return tutorial.ShowTutorial();
@@ -114,7 +112,7 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
         if (countdown.Exists())
             yield return countdown.Show();
         gameState = GameState.Running;
-        MinigameXtHandler.RequestMinigameStart(LevelDefDefines.TOBOGGANRUN);
+        GameReport.Begin(LevelDefDefines.TOBOGGANRUN);
     }
 
     /// <summary>Prepares the same run for another ride.</summary>
@@ -160,7 +158,7 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
         if (_victory)
         {
             int time = (int)(Seconds * 1000);
-            WinReport.Send(LevelDefDefines.TOBOGGANRUN, 0, time, koboldsDestroyed).FireAndForget();
+            GameReport.End(LevelDefDefines.TOBOGGANRUN, 0, time, koboldsDestroyed).FireAndForget();
         }
         this.DoAfterWait(SecondsToResult, () =>
         {

@@ -10,6 +10,23 @@ public class ClockMessage : ServerMessage
     public override void Write(INetMessageWriter fields) => fields.WriteLong(ServerTime);
 }
 
+/// <summary>
+/// When that happened which the client reports with its next command, in milliseconds of its own clock. A command can be held up on its way, so
+/// its arrival says little about how long something lasted.
+/// </summary>
+public class ClientTimeMessage : ServerMessage
+{
+    public ClientTimeMessage(long time) => Time = time;
+
+    public ClientTimeMessage(INetMessageReader data) : base(data) => Time = data.ReadLong();
+
+    public long Time { get; }
+
+    public override bool NoReset => true;
+
+    public override void Write(INetMessageWriter fields) => fields.WriteLong(Time);
+}
+
 /// <summary>The node of the game server to which the player moves.</summary>
 public class NodeHopDrainGoResponse : ServerMessage
 {

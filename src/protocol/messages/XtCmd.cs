@@ -130,4 +130,5 @@ public enum XtCmd
     [Cmd("xpu")] XPUpdate = 122,
     [Cmd("xpuD")] XPUpdateDEBUG = 123,
     [Cmd("xpgD")] XPGiveDEBUG = 124,
+    [Cmd("ct")] ClientTime = 125,
 }

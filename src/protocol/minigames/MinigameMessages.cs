@@ -23,7 +23,10 @@ public class MinigameJoinResponseMessage : ServerMessage
     public override void Write(INetMessageWriter fields) => fields.WriteString(JoinMessage);
 }
 
-/// <summary>The player begins to play a quick game. The server pays for a win only if it has heard of the beginning.</summary>
+/// <summary>
+/// The player begins to play a quick game. The server pays for a win only if it has heard of the beginning. The time that the client tells with this
+/// command also names the game, so that a late report ends no other one.
+/// </summary>
 public class MinigameStartRequest : ServerMessage
 {
     public MinigameStartRequest(string gameDefId) => GameDefId = gameDefId;
@@ -80,6 +83,13 @@ public class MinigamePrizeMessage : ServerMessage
         (ItemDefId, ItemCount, Given, PrizeIndex1, PrizeIndex2) =
             (data.ReadDefId(), data.ReadInt(), data.ReadBool(), data.ReadInt(), data.ReadInt());
 
+    /// <summary>A prize of a quick game, which clients recognise by the second index.</summary>
+    /// <param name="game">See <see cref="MinigameProgressRequest.Begin"/>.</param>
+    public static MinigamePrizeMessage Of(long? game, string itemDefId, int itemCount) =>
+        new(itemDefId, itemCount, given: true, prizeIndex1: 0, IndexOf(game));
+
+    public static int IndexOf(long? game) => (int)((game ?? 0) % int.MaxValue);
+
     public string ItemDefId { get; }
     public int ItemCount { get; }
 
@@ -120,11 +130,12 @@ public class MinigameProgressRequest : ServerMessage
     /// <summary>Instead of a tier: a win for fun in a game without tiers. -11 is a win for fun with bronze, -12 with silver, -13 with gold.</summary>
     private const int JustForFun = -10;
 
-    public MinigameProgressRequest(string levelDefId, int levelProgress, int totalScore, int deltaScore) =>
-        (LevelDefId, LevelProgress, TotalScore, DeltaScore) = (levelDefId, levelProgress, totalScore, deltaScore);
+    public MinigameProgressRequest(string levelDefId, int levelProgress, int totalScore, int deltaScore, long? begin = null) =>
+        (LevelDefId, LevelProgress, TotalScore, DeltaScore, Begin) = (levelDefId, levelProgress, totalScore, deltaScore, begin);
 
     public MinigameProgressRequest(INetMessageReader data) : base(data) =>
-        (LevelDefId, LevelProgress, TotalScore, DeltaScore) = (data.ReadDefId(), data.ReadInt(), data.ReadInt(), data.ReadInt());
+        (LevelDefId, LevelProgress, TotalScore, DeltaScore, Begin) =
+            (data.ReadDefId(), data.ReadInt(), data.ReadInt(), data.ReadInt(), data.HasNext ? data.ReadLong() : null);
 
     public string LevelDefId { get; }
 
@@ -132,6 +143,9 @@ public class MinigameProgressRequest : ServerMessage
     public int LevelProgress { get; }
     public int TotalScore { get; }
     public int DeltaScore { get; }
+
+    /// <summary>Names the game: when it began, by the client's clock. Null for the one that the server has heard of last.</summary>
+    public long? Begin { get; }
 
     /// <summary>The player has won a game for fun. It counts for the season, but brings nothing.</summary>
     public bool IsForFun => LevelProgress <= JustForFun;
@@ -142,6 +156,10 @@ public class MinigameProgressRequest : ServerMessage
     /// <summary>Instead of a tier: the player has won this tier, but only for fun.</summary>
     public static int ForFun(int tier) => JustForFun - tier;
 
-    public override void Write(INetMessageWriter fields) =>
+    public override void Write(INetMessageWriter fields)
+    {
         fields.WriteString(LevelDefId).WriteInt(LevelProgress).WriteInt(TotalScore).WriteInt(DeltaScore);
+        if (Begin is { } begin)
+            fields.WriteLong(begin);
+    }
 }

@@ -15,13 +15,13 @@ public static class TobogganRules
     /// <summary>The likes for bronze, silver and gold.</summary>
     public static IReadOnlyList<int> Likes { get; } = [9, 13, 18];
 
-    /// <summary>How much longer than the server's measurement a run may have been. Messages take their time.</summary>
-    private const float LongestDelay = 2;
+    /// <summary>How much longer than the time between the client's messages a run may have been: they are sent in some frame. In seconds.</summary>
+    private const float Tolerance = 0.2f;
 
     /// <summary>Whether a run can have taken the given time. On slow machines, the game's seconds last longer than those of the server.</summary>
     /// <param name="reported">The client's time in seconds.</param>
-    /// <param name="measured">The seconds between the client's messages about the start and the finish.</param>
-    public static bool IsPossible(float reported, float measured) => reported >= ShortestRun && reported <= measured + LongestDelay;
+    /// <param name="measured">The seconds between the start and the finish, as the server knows them.</param>
+    public static bool IsPossible(float reported, float measured) => reported >= ShortestRun && reported <= measured + Tolerance;
 
     /// <summary>3 for gold, 2 for silver, 1 for bronze.</summary>
     public static int TierOf(float seconds) => seconds <= GoldTime ? 3 : seconds <= SilverTime ? 2 : 1;

@@ -5,7 +5,7 @@ namespace Tamsel.Server;
 /// <summary>Lets players use the things in a room. A player starts, is busy for some seconds and then finishes or cancels.</summary>
 [ServerPart]
 internal sealed class Interactions(Moves moves, ExclusiveAreas areas, OwnFinds finds, QuestScripts scripts, Harvest harvest, Digging digging,
-    LockPicking locks, TimeProvider time)
+    LockPicking locks)
 {
     /// <summary>Type of objects that are no things of the level, such as those that clients make themselves.</summary>
     private const int OtherObject = 1;
@@ -18,7 +18,7 @@ internal sealed class Interactions(Moves moves, ExclusiveAreas areas, OwnFinds f
     {
         if (player.Room is not { } room)
             return;
-        player.Interaction = (request.ObjectId, time.GetTimestamp());
+        player.Interaction = (request.ObjectId, player.Clock.Take());
         room.Tell(XtCmd.WorldObjectActionStart, new WorldObjectActionStartMessage(request.ObjectId, player.Uuid));
     }
 
@@ -33,12 +33,13 @@ internal sealed class Interactions(Moves moves, ExclusiveAreas areas, OwnFinds f
     [Command(XtCmd.WorldObjectActionFinish)]
     public void Finish(Player player, WorldObjectRequest request)
     {
+        var now = player.Clock.Take();
         if (player.Room is not { } room)
             return;
         if (scripts.Report(player, room, request.ObjectId))
             return;
         var thing = room.Things.Find(thing => thing.Id == request.ObjectId);
-        if (thing is null or { IsDailyQuest: true } or { IsAway: true } || !MayFinish(player, thing)
+        if (thing is null or { IsDailyQuest: true } or { IsAway: true } || !MayFinish(player, thing, now)
             || QuestScripts.IsLocked(room, thing.Id) && !locks.HasPick(player)
             || !(thing.IsForEachPlayer ? finds.TryEmpty(player.Uuid, thing.Id) : thing.Use(player.Uuid)))
         {
@@ -69,8 +70,8 @@ internal sealed class Interactions(Moves moves, ExclusiveAreas areas, OwnFinds f
             player.Send(XtCmd.WorldObjectActionFinish, message);
     }
 
-    private bool MayFinish(Player player, Thing thing) => player.Interaction is { } begun && begun.Id == thing.Id
-        && time.GetElapsedTime(begun.Start).TotalSeconds >= thing.Seconds * MinShareOfTime
-        && thing.IsInRange(player.Place) && moves.HasArrived(player) && (!thing.HasLock || locks.HasPlayed(player, begun.Start))
+    private bool MayFinish(Player player, Thing thing, Moment now) => player.Interaction is { } begun && begun.Id == thing.Id
+        && player.Clock.Between(begun.Start, now) >= thing.Seconds * MinShareOfTime
+        && thing.IsInRange(player.Place) && moves.HasArrived(player) && (!thing.HasLock || LockPicking.HasPlayed(player, begun.Start, now))
         && !(player.Room?.Script is { } script && areas.IsShutOut(player, script));
 }

@@ -24,7 +24,7 @@ internal sealed class GamePrizes(
     private int TierOf(Player player, MinigameProgressRequest request)
     {
         string id = request.LevelDefId;
-        if (games.End(player, id) is not { } seconds)
+        if (games.End(player, id, request.Begin) is not { } seconds)
             return -1;
         if (id == TobogganRules.Level)
             return toboggan.TierOf(player, request, seconds);
@@ -36,9 +36,9 @@ internal sealed class GamePrizes(
     [Command(XtCmd.MinigameProgress)]
     public void Pay(Player player, MinigameProgressRequest request)
     {
-        if (player.Game is null && answers.Of(player, request.LevelDefId) is { } told)
+        if (request.Begin is { } begin && answers.Of(player, begin) is { } told)
         {
-            Tell(player, told);
+            Tell(player, told, begin);
             return;
         }
         if (request.LevelProgress == MinigameProgressRequest.NotWon)
@@ -50,11 +50,11 @@ internal sealed class GamePrizes(
         if (request.IsForFun)
         {
             CountForSeason(player, tier);
-            Tell(player, 0);
+            Tell(player, 0, request.Begin);
             return;
         }
         int embers = Math.Clamp(request.DeltaScore, 0, ValueOf(facts.QuickGames.GetValueOrDefault(request.LevelDefId)?.Embers ?? [], tier));
-        bool isPaid = Pay(player, tier, PrizesOf(request.LevelDefId), embers, request.LevelDefId);
+        bool isPaid = Pay(player, tier, PrizesOf(request.LevelDefId), embers, request.Begin);
         if (isPaid && request.LevelDefId != TobogganRules.Level)
             GiveFinds(player, request);
     }
@@ -62,22 +62,22 @@ internal sealed class GamePrizes(
     /// <summary>Players keep what they have collected in a game that they have not won.</summary>
     private void PayCollected(Player player, MinigameProgressRequest request)
     {
-        if (games.End(player, request.LevelDefId) is not { } seconds
+        if (games.End(player, request.LevelDefId, request.Begin) is not { } seconds
             || facts.QuickGames.GetValueOrDefault(request.LevelDefId) is not { Embers.Count: > 0 } game)
         {
-            Tell(player, MinigamePrizeMessage.NotCounted);
+            Tell(player, MinigamePrizeMessage.NotCounted, request.Begin);
             return;
         }
         if (!HasPaidGames(player))
         {
-            Tell(player, 0);
+            Tell(player, 0, request.Begin);
             return;
         }
         // In less time than a win takes, players find less.
         float share = Math.Min(seconds / game.ShortestWin, 1);
         int embers = Math.Clamp(request.DeltaScore, 0, (int)(game.Embers[^1] * share));
         GiveLikes(player, embers);
-        Tell(player, embers > 0 ? embers : MinigamePrizeMessage.NotCounted, request.LevelDefId);
+        Tell(player, embers > 0 ? embers : MinigamePrizeMessage.NotCounted, request.Begin);
         if (share == 1)
             GiveFinds(player, request);
     }
@@ -94,12 +94,12 @@ internal sealed class GamePrizes(
             Items.Tell(player, items.Give(player.Uuid, ItemType.Currency, Goods.Likes, likes));
     }
 
-    /// <param name="game">The game that the player has reported. Empty if the client can't ask again.</param>
-    private void Tell(Player player, int likes, string game = "")
+    /// <param name="game">See <see cref="MinigameProgressRequest.Begin"/>. Null if the client hasn't named the game, and can't ask again.</param>
+    private void Tell(Player player, int likes, long? game)
     {
-        if (game.Length > 0)
-            answers.Note(player, game, likes);
-        player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(Goods.Likes, likes, given: true, prizeIndex1: 0, prizeIndex2: 0));
+        if (game is { } name)
+            answers.Note(player, name, likes);
+        player.Send(XtCmd.MinigamePrize, MinigamePrizeMessage.Of(game, Goods.Likes, likes));
     }
 
     /// <summary>The likes for bronze, silver and gold in a game, or a single number.</summary>
@@ -126,7 +126,7 @@ internal sealed class GamePrizes(
     /// <param name="embers">What the player has collected in the game. Each is worth a like.</param>
     /// <param name="game">As for <see cref="Tell"/>.</param>
     /// <returns>False if the player gets nothing.</returns>
-    internal bool Pay(Player player, int tier, IReadOnlyList<int> prizes, int embers = 0, string game = "")
+    internal bool Pay(Player player, int tier, IReadOnlyList<int> prizes, int embers = 0, long? game = null)
     {
         bool isPaid = tier >= 0 && HasPaidGames(player);
         int likes = isPaid ? ValueOf(prizes, tier) + embers : tier < 0 ? MinigamePrizeMessage.NotCounted : 0;
@@ -154,19 +154,19 @@ internal sealed class GamePrizes(
             var drawn = tables.Select(table => loot.Draw(table).ToList()).ToList();
             var found = drawn.Find(things => !things.Exists(thing => Owns(player, thing.Item))) ?? drawn.LastOrDefault() ?? [];
             foreach (var (thing, count) in found)
-                Give(player, thing, count);
+                Give(player, thing, count, request.Begin);
         }
     }
 
     private bool Owns(Player player, string thing) => items.FindByDef(player.Uuid, facts.Things[thing].Type, thing) is { Quantity: > 0 };
 
-    private void Give(Player player, string thing, int count)
+    private void Give(Player player, string thing, int count, long? game)
     {
         var given = goods.GiveFound(player.Uuid, thing, count);
         if (given.Count == 0)
             return;
         Items.Tell(player, [.. given]);
         season.CountSketches(player, given);
-        player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(thing, count, given: true, prizeIndex1: 0, prizeIndex2: 0));
+        player.Send(XtCmd.MinigamePrize, MinigamePrizeMessage.Of(game, thing, count));
     }
 }

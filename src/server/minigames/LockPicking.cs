@@ -5,7 +5,7 @@ namespace Tamsel.Server;
 /// that break.
 /// </summary>
 [ServerPart]
-internal sealed class LockPicking(Goods goods, TimeProvider time)
+internal sealed class LockPicking(Goods goods)
 {
     /// <summary>The definition of the game. Nobody wins it in less than this many seconds.</summary>
     private const string Game = "43684";
@@ -17,8 +17,9 @@ internal sealed class LockPicking(Goods goods, TimeProvider time)
     /// <param name="since">
     /// When the player has begun to open the chest. After a lost connection, clients report that anew, but not the start of a game that is over.
     /// </param>
-    public bool HasPlayed(Player player, long since) => player.Game is { Id: Game } game && (game.IsInterrupted || game.Start >= since)
-        && time.GetElapsedTime(game.Start).TotalSeconds >= ShortestWin;
+    /// <param name="now">When the player has opened it.</param>
+    public static bool HasPlayed(Player player, Moment since, Moment now) => player.Game is { Id: Game } game
+        && (game.IsInterrupted || game.Start.Own >= since.Own) && player.Clock.Between(game.Start, now) >= ShortestWin;
 
     public void BreakPick(Player player)
     {

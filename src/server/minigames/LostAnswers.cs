@@ -7,7 +7,7 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class LostAnswers
 {
-    private sealed record Answer(string Game, int Likes);
+    private sealed record Answer(long Game, int Likes);
 
     private readonly Dictionary<string, Answer> _last = [];
     private readonly Interrupted<Answer> _interrupted;
@@ -20,12 +20,17 @@ internal sealed class LostAnswers
             if (_last.Remove(player.Uuid, out var answer))
                 _interrupted.Keep(player, answer);
         };
+        players.Came += player =>
+        {
+            if (_interrupted.TryTake(player, out var answer))
+                _last[player.Uuid] = answer;
+        };
     }
 
-    /// <param name="game">The definition of the game.</param>
+    /// <param name="game">See <see cref="MinigameProgressRequest.Begin"/>.</param>
     /// <param name="likes">As in the message.</param>
-    public void Note(Player player, string game, int likes) => _last[player.Uuid] = new(game, likes);
+    public void Note(Player player, long game, int likes) => _last[player.Uuid] = new(game, likes);
 
-    /// <summary>The answer that a player who has just come back may have missed. Null if there is none.</summary>
-    public int? Of(Player player, string game) => _interrupted.TryTake(player, out var answer) && answer.Game == game ? answer.Likes : null;
+    /// <summary>What the player was told about a game. Null if it isn't the last one.</summary>
+    public int? Of(Player player, long game) => _last.GetValueOrDefault(player.Uuid) is { } answer && answer.Game == game ? answer.Likes : null;
 }

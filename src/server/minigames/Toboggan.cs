@@ -5,7 +5,7 @@ namespace Tamsel.Server;
 internal sealed class Toboggan(UserVars variables)
 {
     /// <summary>The tier of a run by its time; -1 if no player can have ridden it. Keeps the player's best time.</summary>
-    /// <param name="measured">The seconds since the run began, as the server has seen them.</param>
+    /// <param name="measured">The seconds since the run began, as the server knows them.</param>
     internal int TierOf(Player player, MinigameProgressRequest request, float measured)
     {
         float seconds = request.TotalScore / 1000f;

@@ -100,6 +100,7 @@ internal sealed class GameLink(Turns turns, Greeting greeting, Commands commands
     /// <returns>False if the connection must end.</returns>
     private async Task<bool> Handle(Session session, string frame, Allowance allowance)
     {
+        session.Player?.Clock.Hear();
         if (frame.StartsWith('<'))
             return await greeting.Handle(session, frame);
         string text = XtFrame.Unpack(frame, session.Player is null ? MaxStrangerBytes : MaxUnpackedBytes);

@@ -83,8 +83,11 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     /// <summary>The quest for which the player looks for others; null if they don't. Belongs to <see cref="Parties"/>.</summary>
     public string? HostedQuest { get; set; }
 
+    /// <summary>Tells when the player has done what their client reports.</summary>
+    public required ClientClock Clock { get; init; }
+
     /// <summary>The thing that the player has begun to use, and when. Belongs to <see cref="Interactions"/>.</summary>
-    public (string Id, long Start)? Interaction { get; set; }
+    public (string Id, Moment Start)? Interaction { get; set; }
 
     /// <summary>The quick game that the player has begun. Set by <see cref="BegunGames"/>.</summary>
     public BegunGame? Game { get; set; }

@@ -9,6 +9,9 @@ internal sealed class Upkeep(TimeProvider time)
     [Command(XtCmd.KeepAlive)]
     public void KeepAlive(Player player, ServerMessage request) { }
 
+    [Command(XtCmd.ClientTime)]
+    public void NoteTime(Player player, ClientTimeMessage request) => player.Clock.Tell(request.Time);
+
     [Command(XtCmd.ThrennServerIP)]
     public void NameServerHost(Player player, ServerMessage request) { }
 

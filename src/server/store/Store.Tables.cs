@@ -155,6 +155,7 @@ internal sealed partial class Store
         "ALTER TABLE challenges ADD COLUMN target INTEGER NOT NULL DEFAULT 0",
         // The content can change what a level needs. This is the highest one that the player has reached.
         "ALTER TABLE experience ADD COLUMN level INTEGER NOT NULL DEFAULT 0",
+        "ALTER TABLE begun_games ADD COLUMN own INTEGER NOT NULL DEFAULT 0",
     ];
 
     private void BringUpToDate()

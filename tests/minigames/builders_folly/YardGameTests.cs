@@ -154,6 +154,55 @@ public class YardGameTests : WorldTest
         Assert.Equal((30, 30), (Game.levelPoints, Game.serverLevelPoints));
     }
 
+    [Theory]
+    [InlineData(3, true)]
+    [InlineData(12, true)]
+    [InlineData(25, true)]
+    [InlineData(12, false)]
+    public void A_run_counts_however_late_the_server_hears_of_it(float held, bool isAtStart)
+    {
+        using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        Tamsel.Protocol.ServerAddress.Current = Server.Address with { Game = line.Port };
+        Enter();
+        Game.SendGameCommandStartLevel();
+        Until(static () => Game.GameState == BuildersFollyGame.EgameState.design, 10, "the level");
+        Build(YardPlans.Level[0]);
+        line.IsHeld = isAtStart;
+        Game.StartRun();
+        Game.FastForward = true;
+        if (!isAtStart)
+            Until(static () => Game.IsEnding, 60, "the end of the run");
+        line.IsHeld = true;
+        Run(held);
+        line.IsHeld = false;
+        Until(static () => Game.GameState == BuildersFollyGame.EgameState.reward, 60, "the result");
+        Assert.Equal((30, 30), (Game.levelPoints, Game.serverLevelPoints));
+        // The game reports that it has waited for long.
+        ForgetErrors();
+    }
+
+    [Theory]
+    [InlineData(BuildersFollyRules.PlaceOfOpening, true)]
+    [InlineData(BuildersFollyRules.PlaceOfTotal, true)]
+    [InlineData(null, false)]
+    public void Expert_levels_stay_open_for_those_who_have_not_passed_a_new_last_level(int? place, bool isOpen)
+    {
+        Enter();
+        if (place is { } known)
+        {
+            OnServer(() => Part<UserVars>().Set(Part<Players>().All.Single(),
+                Part<WorldFacts>().BuildersYards[Yard].ExpertLevelScoresUserVarDefId, 1, known));
+            Run(1);
+        }
+        Assert.Equal(isOpen, Game.ExpertModeUnlocked);
+        int? started = null;
+        Game.LevelStarted += index => started = index;
+        Game.gameMode = BuildersFollyGame.EGameMode.Expert;
+        Game.SendGameCommandStartLevel();
+        Run(2);
+        Assert.Equal(isOpen ? 0 : null, started);
+    }
+
     [Fact]
     public void Results_without_a_plan_for_them_earn_nothing()
     {

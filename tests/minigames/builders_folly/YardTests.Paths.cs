@@ -229,4 +229,36 @@ public partial class YardTests
             pointer.MouseUp();
         }
     }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_click_on_a_path_keeps_it_after_its_station_was_replaced(bool isCrowded)
+    {
+        var pointer = OrderPlanks();
+        Put(3, 1);
+        Draw(pointer, 0, 1, 3, 1);
+        Draw(pointer, 3, 1, 7, 1);
+        pointer.MouseDown(Center(3, 1));
+        pointer.MouseUp();
+        pointer.ClearClicked();
+        Run(0.2f);
+        Put(3, 1);
+        if (isCrowded)
+        {
+            // The exit of this station opens to the same piece of path.
+            Put(4, 2);
+            _game.tileManager.RotateTile(_game.tileManager.stationTiles[^1], 3);
+        }
+        pointer.MouseDown(Center(4, 1));
+        pointer.MouseUp();
+        Run(1);
+        Assert.Equal(10, _game.levelPoints);
+        Assert.True(pointer.PressedTile.Exists());
+
+        void Put(int column, int row)
+        {
+            pointer.TakeStation(ETileTypes.StationCut);
+            pointer.MouseMove(Center(column, row));
+            pointer.MouseUp();
+        }
+    }
 }

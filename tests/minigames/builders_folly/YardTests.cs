@@ -293,6 +293,7 @@ public partial class YardTests : GameTest
         Tile<BuildersFollyFixedTile>(ETileTypes.FixedDeliver, [5, 1], [5.5f, -1.5f]);
         foreach (int column in (int[])[1, 3, 4])
             Straight(column, 1);
+        _game.tileManager.CheckTilesPlacement();
         Assert.IsType<BuildersFollyResourceTile>(station.inputTile[0] = _game.tileManager.FindPreviousStation(station, 0));
         station.outPutResource = _game.UpdateInfoOutput(station, true);
         _game.StartRun();

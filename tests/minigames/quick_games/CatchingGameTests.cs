@@ -127,4 +127,23 @@ public class CatchingGameTests : SmallGameTest
         Assert.NotEqual(x, game.catcher.LocalPosition.X);
         Assert.Equal("Direction buttons", game.Controls);
     }
+
+    [Theory]
+    [InlineData("PotionMixing", typeof(PotionMixingBall))]
+    [InlineData("CatchThrownItems", typeof(CatchThrownItemsItem))]
+    [InlineData("CoinCatch", typeof(CatchTargetController))]
+    [InlineData("CatchTheFish", typeof(CatchTheFish.Fish))]
+    public void What_flies_does_not_stop_in_the_air_when_the_game_ends(string bundle, Type thing)
+    {
+        var game = Start<QuickGamesBase>(bundle);
+        game.timeForResults = 10;
+        Run(2.5f);
+        game.Close();
+        Dictionary<Transform, Vector3> Places() => game.SceneObject.GetAllInChildren<BehaviourBase>()
+            .Where(one => one.GetType() == thing && one.SceneObject.Active).ToDictionary(static one => one.Transform, static one => one.Transform.Position);
+        var before = Places();
+        Run(0.1f);
+        Assert.NotEmpty(before);
+        Assert.Contains(Places(), one => before.TryGetValue(one.Key, out var place) && Vector3.Distance(place, one.Value) > 0.01f);
+    }
 }

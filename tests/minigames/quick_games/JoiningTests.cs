@@ -37,6 +37,30 @@ public class JoiningTests : WorldTest
     }
 
     [Theory]
+    [InlineData(3)]
+    [InlineData(25)]
+    public void Nobody_begins_something_else_while_the_server_has_not_answered(float held)
+    {
+        using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        Tamsel.Protocol.ServerAddress.Current = Server.Address with { Game = line.Port };
+        Arrive();
+        int loads = 0;
+        CoreMessageManager.AddListener<RoomJoinSuccessMessage>(message => loads += message.IsReturn ? 0 : 1);
+        UI_Window_CasualGameConfirmation.OpenWindow(BaseDef.GetDef(MindTheGaps));
+        Until(() => CoreWindowManager.GetWindow<UI_Window_CasualGameConfirmation>().OrNull() is { IsOpen: true });
+        line.IsHeld = true;
+        Press("PlayButton");
+        Run(held);
+        Assert.True(CoreLoadingManager.ProgressScreenIsVisible);
+        line.IsHeld = false;
+        // After a lost connection, the player may have to press the button again.
+        Until(() => !CoreLoadingManager.ProgressScreenIsVisible && (held >= 25 || QuickGameRoom.instance.Exists()), 60, "the end of the wait");
+        Run(3);
+        Assert.InRange(loads, held >= 25 ? 0 : 1, 1);
+        ForgetErrors();
+    }
+
+    [Theory]
     [InlineData("820")]
     [InlineData("nonsense")]
     public void The_server_refuses_levels_that_are_no_game(string level)

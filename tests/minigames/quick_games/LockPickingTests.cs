@@ -66,6 +66,25 @@ public class LockPickingTests : SmallGameTest
     }
 
     [Fact]
+    public void Whoever_closes_the_game_while_the_last_ring_fades_has_won()
+    {
+        StartGame();
+        LockPickingController? game = null;
+        QuickGamesBase.Start("43684", new SceneObject("Chest"), pays: false, started =>
+            ((game = (LockPickingController)started).initializeFromSettings, game.PlayAgain) = (true, null));
+        Until(() => game.Exists());
+        Press("PlayButton");
+        Until(() => game!.QuickGamesState == EQuickGamesState.PLAYING);
+        PickLocks(game!, isSkilled: true);
+        Hand.LetGo(Key.Space);
+        game!.Close();
+        Assert.Equal((EQuickGamesState.RESULTS, EQuickGamesResults.WIN), (game.QuickGamesState, game.QuickGamesResults));
+        Run(3);
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
+        Assert.Equal(EQuickGameRewardTier.PRIZE, game.QuickGameRewardTier);
+    }
+
+    [Fact]
     public void A_lock_can_be_left_after_the_question_was_closed_without_an_answer()
     {
         StartGame();

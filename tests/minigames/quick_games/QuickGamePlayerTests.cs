@@ -92,7 +92,8 @@ public class QuickGamePlayerTests : GameTest
             finds |= game.Exists() ? game.Finds : 0;
             return !game.Exists() || Hand.Press("DoneButton");
         });
-        Assert.True(finds != 0 || !hasFinds || result != EQuickGamesResults.WIN, "The server will give nothing of what can be found here.");
+        // Players can win at the door without opening the lock with the star.
+        Assert.True(finds != 0 || !hasFinds || game is TimedLock || result != EQuickGamesResults.WIN, "The server will give nothing of what can be found here.");
         Until(() => !game.Exists());
         return result;
     }

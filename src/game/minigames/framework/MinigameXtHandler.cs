@@ -25,6 +25,18 @@ public static class MinigameXtHandler
         });
     }
 
+    /// <summary>
+    /// Asks the server to let the player into a game. The loading screen shows that the game waits for the answer, and keeps the player from
+    /// beginning something else.
+    /// </summary>
+    public static async Task Join(string defId)
+    {
+        RoomManager.instance.OrFail().ShowLoadingScreen();
+        RequestJoin(defId);
+        if (!await AsyncUtils.WaitFor(static () => _wantedGame is null, RoomXtHandler.LongestWaitForJourney / 1000))
+            HandleMinigameJoinMessage(new MinigameJoinResponseMessage("no answer"));
+    }
+
     [MessageSender(XtCmd.MinigameJoin)]
     public static void RequestJoin(string defId)
     {
@@ -49,10 +61,12 @@ public static class MinigameXtHandler
     public static void RequestMinigameStart(string inGameDefId) =>
         NetworkManager.SendServerMessage(XtCmd.MinigameStart, new MinigameStartRequest(inGameDefId));
 
+    /// <param name="begin">See <see cref="MinigameProgressRequest.Begin"/>.</param>
     [MessageSender(XtCmd.MinigameProgress)]
-    public static void RequestMinigameProgress(string inMinigameDefId, int inLevelProgress, int inTotalScore, int inDeltaScore) =>
+    public static void RequestMinigameProgress(
+        string inMinigameDefId, int inLevelProgress, int inTotalScore, int inDeltaScore, long? begin = null) =>
         NetworkManager.SendServerMessage(XtCmd.MinigameProgress,
-            new MinigameProgressRequest(inMinigameDefId, inLevelProgress, inTotalScore, inDeltaScore));
+            new MinigameProgressRequest(inMinigameDefId, inLevelProgress, inTotalScore, inDeltaScore, begin));
 
     [DebugButton("Join", "Minigame", inPersistent: true)]
     public static void DebugJoinMinigame(string inDefId) => RequestJoin(inDefId);

@@ -27,6 +27,6 @@ public sealed class NetworkMinigameJoinRequest : ActionTask
         else if (roomJoin)
             RoomManager.instance.OrFail().LoadLevel(levelDefId);
         else
-            MinigameXtHandler.RequestJoin(levelDefId);
+            MinigameXtHandler.Join(levelDefId).FireAndForget();
     }
 }

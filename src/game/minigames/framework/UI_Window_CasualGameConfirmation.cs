@@ -39,8 +39,8 @@ public class UI_Window_CasualGameConfirmation : UI_Window
     [Callable]
     public void BtnClicked_Play()
     {
-        if (_casualGameDef is not null)
-            MinigameXtHandler.RequestJoin(_casualGameDef.defID);
         Close(true);
+        if (_casualGameDef is not null)
+            MinigameXtHandler.Join(_casualGameDef.defID).FireAndForget();
     }
 }

@@ -166,10 +166,11 @@ public partial class RoomManager
         CoreSharedUtils.CoreReset(SplashError.LOST_SERVER_CONNECTION, ErrorCode.LostServerConnection);
     }
 
-    private static void Server_OnMinigameJoin(MinigameJoinMessage message)
+    private void Server_OnMinigameJoin(MinigameJoinMessage message)
     {
         if (message.Success)
             return;
+        IsLevelFinishedLoading = true;
         UI_Window_OkErrorPopup.QueueWindow("", message.Message);
         CoreLoadingManager.Close();
     }

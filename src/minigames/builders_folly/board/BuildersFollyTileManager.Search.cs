@@ -26,26 +26,37 @@ public partial class BuildersFollyTileManager
         {
             var path = allTiles[i];
             if (!path.tileType.IsPath() || path.trappedVazozor
-                || !IsFreeFor(path, path.previousTile, station) && !IsFreeFor(path, path.nextTile, station))
+                || !ReferenceEquals(path.previousTile, station) && !ReferenceEquals(path.nextTile, station))
                 continue;
             if (PointChq(door, path.paths[0].First, 1))
                 found = FindPreviousStationTile(path, path.paths[0].Last, visited);
             else if (PointChq(door, path.paths[0].Last, 1))
                 found = FindPreviousStationTile(path, path.paths[0].First, visited);
-            if (!found.Exists())
-                continue;
-            if (!path.previousTile.Exists())
-                path.previousTile = station;
-            else if (!path.nextTile.Exists())
-                path.nextTile = station;
         }
         visited.Remove(station);
         return found;
     }
 
-    /// <summary>A path still knows a station that was moved away, but has room for another one then.</summary>
-    private static bool IsFreeFor(BuildersFollyTile path, BuildersFollyTile? neighbour, BuildersFollyTile station) =>
-        BuildersFollyInputManager.IsLoose(path, neighbour) || ReferenceEquals(neighbour, station);
+    /// <summary>Lets the ends of paths know the stations that stand there now. They may have taken the places of others.</summary>
+    private void FindNeighbours()
+    {
+        foreach (var path in allTiles)
+        {
+            if (!path.tileType.IsPath())
+                continue;
+            if (BuildersFollyInputManager.IsLoose(path, path.previousTile))
+                path.previousTile = StationAt(path, path.nextTile).OrNull() ?? path.previousTile;
+            if (BuildersFollyInputManager.IsLoose(path, path.nextTile))
+                path.nextTile = StationAt(path, path.previousTile).OrNull() ?? path.nextTile;
+        }
+    }
+
+    /// <param name="other">The tile at the other end.</param>
+    private BuildersFollyTile? StationAt(BuildersFollyTile path, BuildersFollyTile? other) => stationTiles.Find(station =>
+        !ReferenceEquals(station, other) && (Touches(path, station.paths[0].Last) || Array.Exists(station.paths, way => Touches(path, way.First))));
+
+    private static bool Touches(BuildersFollyTile path, Vector3 door) =>
+        PointChq(door, path.paths[0].First, 1) || PointChq(door, path.paths[0].Last, 1);
 
     /// <summary>Follows a path backwards from a point.</summary>
     public BuildersFollyTile? FindPreviousStationTile(BuildersFollyTile inTile, Vector3 inPos) => FindPreviousStationTile(inTile, inPos, []);

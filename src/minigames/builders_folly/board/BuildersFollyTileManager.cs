@@ -77,6 +77,7 @@ public partial class BuildersFollyTileManager : BehaviourBase
         }
         foreach (var tile in allTiles)
             tile.UpdateValid();
+        FindNeighbours();
         if (allValid)
             CanPlayChq();
         else

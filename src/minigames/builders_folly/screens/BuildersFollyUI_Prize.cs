@@ -14,7 +14,8 @@ public class BuildersFollyUI_Prize : BehaviourBase
         unknown.SetActive(!isWon);
         owned.SetActive(isWon && def is null);
         image.SceneObject.SetActive(def is not null);
-        text.Text = def is not null ? $"+{reward.rewardCount}" : isWon ? "" : "???";
+        string count = reward.rewardCount > 1 ? $"+ {reward.rewardCount} " : "";
+        text.Text = def is not null ? count + def.GetComponent<LocalizedNameDefComponent>()?.LocalizedName : isWon ? "" : "???";
         if (def is not null)
             IconManager.instance.OrFail().AssignIconToRawImage(null, def, null, image, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
     }

@@ -88,6 +88,6 @@ public class MothsAndFlamesDice : ParlorDie
         ShowThrown(true);
         (_isCaught, _diceTrailFX.Emits) = (true, false);
         Transform.LocalScale = Vector3.One;
-        Transform.Position = placedPosition = initialPosition;
+        PutBack();
     }
 }

@@ -58,6 +58,7 @@ public class MothsAndFlamesGame : ParlorGameBase
         {
             cup.StopAllRoutines();
             cup.PutBack();
+            crystalToken.PutBack();
             foreach (var die in allDice)
                 die.Unload();
         }

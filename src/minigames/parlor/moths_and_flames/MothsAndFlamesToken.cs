@@ -16,6 +16,13 @@ public class MothsAndFlamesToken : BehaviourBase, IBeginDrag, IDrag, IEndDrag
 
     public void GoHome() => MoveToken(_home, null);
 
+    /// <summary>Puts the token back at once, because the game has ended.</summary>
+    public void PutBack()
+    {
+        StopRoutine(_move);
+        (_isDragged, Transform.Position) = (false, _home);
+    }
+
     /// <param name="inEndPosition">Where the token goes.</param>
     /// <param name="placed">Played when it arrives.</param>
     public void MoveToken(Vector3 inEndPosition, Action? placed)

@@ -116,7 +116,7 @@ public class QueensDuelDice : ParlorDie, IPointerDown, IPointerUp
     {
         StopAllRoutines();
         (isLocked, OccupiedSpot, _canSelect) = (false, null, false);
-        Transform.Position = placedPosition = initialPosition;
+        PutBack();
         _selectionIndicator.SetActive(false);
         _hoverFX.SetActive(false);
         SceneObject.SetActive(inActive);

@@ -10,9 +10,6 @@ public class CasualGameTable : GameTable
     /// <summary>The template of the game.</summary>
     public SceneObject casualGamePrefab;
 
-    /// <summary>The definition of what players do here. The server knows the game by it.</summary>
-    [ChartDef("Interactable", Needs = typeof(QuickGameDefComponent))] public string game = "";
-
     private ETableState _tableState;
 
     /// <summary>What the last game has earned; see <see cref="CasualGame.PrizeTier"/>. Graphs pay for it.</summary>
@@ -21,17 +18,6 @@ public class CasualGameTable : GameTable
     public ETableState State => _tableState;
 
     public override bool ShowsInstructions => _tableState == ETableState.TUTORIAL_SHOW;
-
-    protected override void MStart()
-    {
-        base.MStart();
-        // The server forgets a game when it loses the player, and would pay nothing for it.
-        this.Listen<RoomJoinSuccessMessage>(message =>
-        {
-            if (message.IsReturn && _tableState == ETableState.PLAYING && game.Length > 0)
-                MinigameXtHandler.RequestMinigameStart(game);
-        });
-    }
 
     protected override void MakeGame() => MakeGame(casualGamePrefab);
 

@@ -9,6 +9,15 @@ public static class BuildersFollyRules
     /// <summary>Where the variable with the points of each level keeps their sum.</summary>
     public const int PlaceOfTotal = 999;
 
+    /// <summary>Where the variable with the points of the expert levels keeps a 1 once the player has opened these.</summary>
+    public const int PlaceOfOpening = 998;
+
+    /// <summary>The last normal level opens the expert ones. They stay open if normal levels are added later.</summary>
+    /// <param name="lastScore">The player's points of the last normal level.</param>
+    /// <param name="expertScores">The variable with the points of the expert levels.</param>
+    public static bool IsExpertOpen(long lastScore, Func<int, long> expertScores) =>
+        lastScore >= PointsPerStar || expertScores(PlaceOfOpening) > 0 || expertScores(PlaceOfTotal) > 0;
+
     /// <summary>A goal of a level, or something that the player's board produces.</summary>
     /// <param name="Resource">The product's place in the list of its station.</param>
     /// <param name="Station">The station's place in the game's list.</param>

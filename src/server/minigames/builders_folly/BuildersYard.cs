@@ -12,8 +12,8 @@ internal sealed class BuildersYard
         /// <summary>What the player's plan can deliver.</summary>
         public List<BuildersFollyRules.Product> Possible { get; set; } = [];
 
-        /// <summary>When the workers can have finished. Null before the first run.</summary>
-        public long? End { get; set; }
+        /// <summary>When the workers have begun, and how many seconds they need at least. Null before the first run.</summary>
+        public (Moment Begin, float Seconds)? Run { get; set; }
 
         /// <summary>What the workers have delivered. Null until they have finished.</summary>
         public List<BuildersFollyRules.Product>? Produced { get; set; }
@@ -25,12 +25,10 @@ internal sealed class BuildersYard
     private readonly WorldFacts _facts;
     private readonly UserVars _variables;
     private readonly RoundPrizes _prizes;
-    private readonly TimeProvider _time;
 
-    public BuildersYard(WorldFacts facts, UserVars variables, RoundPrizes prizes, BegunGames runs, Minigames games, Rooms rooms, Players players,
-        TimeProvider time)
+    public BuildersYard(WorldFacts facts, UserVars variables, RoundPrizes prizes, BegunGames runs, Minigames games, Rooms rooms, Players players)
     {
-        (_facts, _variables, _prizes, _runs, _time) = (facts, variables, prizes, runs, time);
+        (_facts, _variables, _prizes, _runs) = (facts, variables, prizes, runs);
         games.Received += Handle;
         rooms.Joined += player => _visits.Remove(player.Uuid);
         players.Left += player => _visits.Remove(player.Uuid);
@@ -49,7 +47,8 @@ internal sealed class BuildersYard
             case BuildersFollyPlan.Command when visit is not null:
                 BeginRun(player, yard, visit, BuildersFollyPlan.Read(words.AsSpan(1)));
                 break;
-            case BuildersFollyCommands.RequestResults when visit is { End: { } end } && end <= _time.GetTimestamp()
+            case BuildersFollyCommands.RequestResults when visit?.Run is { } run
+                && player.Clock.Between(run.Begin, player.Clock.Take()) >= run.Seconds
                 && Minigames.Read(words, static data => new BuildersFollyResultsRequest(data)) is { } results:
                 var possible = visit.Possible.ToList();
                 visit.Produced = [.. results.Products.Where(possible.Remove)];
@@ -68,7 +67,7 @@ internal sealed class BuildersYard
     {
         (visit.Possible, visit.Produced) = (Inspect(yard, visit, plan), null);
         string run = string.Join(' ', visit.Possible.Select(static thing => $"{thing}").Prepend($"{visit.Level} {visit.Index} {visit.IsExpert}"));
-        visit.End = _runs.Begin(player, run) + (long)((plan?.ShortestRun ?? 0) * _time.TimestampFrequency);
+        visit.Run = (_runs.Begin(player, run), plan?.ShortestRun ?? 0);
     }
 
     /// <summary>Begins a level, if the player has passed the one before it. The last normal level opens the expert ones.</summary>
@@ -76,13 +75,22 @@ internal sealed class BuildersYard
     {
         var levels = (isExpert ? yard.ExpertLevelGoals : yard.LevelGoals) ?? [];
         bool mayPlay = index >= 0 && index < levels.Count
-            && (index > 0 ? HasPassed(index - 1, isExpert) : !isExpert || HasPassed((yard.LevelGoals?.Count ?? 0) - 1, false));
+            && (index > 0 ? _variables.Get(player.Uuid, ScoresOf(yard, isExpert), index - 1) >= BuildersFollyRules.PointsPerStar
+                : !isExpert || OpenExpertLevels(player, yard));
         if (mayPlay)
             _visits[player.Uuid] = new Visit(level, index, isExpert, levels[index]);
         Minigames.Tell(player, new BuildersFollyStartLevelMessage(mayPlay ? index : BuildersFollyStartLevelMessage.Refused));
+    }
 
-        bool HasPassed(int other, bool inExpertMode) =>
-            _variables.Get(player.Uuid, ScoresOf(yard, inExpertMode), other) >= BuildersFollyRules.PointsPerStar;
+    /// <returns>False if the player hasn't passed the last normal level.</returns>
+    private bool OpenExpertLevels(Player player, BuildersFollyFacts yard)
+    {
+        string scores = yard.ExpertLevelScoresUserVarDefId;
+        bool isOpen = BuildersFollyRules.IsExpertOpen(
+            _variables.Get(player.Uuid, yard.LevelScoresUserVarDefId, (yard.LevelGoals?.Count ?? 0) - 1), i => _variables.Get(player.Uuid, scores, i));
+        if (isOpen && _variables.Get(player.Uuid, scores, BuildersFollyRules.PlaceOfOpening) == 0)
+            _variables.Set(player, scores, 1, BuildersFollyRules.PlaceOfOpening);
+        return isOpen;
     }
 
     private static List<BuildersFollyRules.Product> Inspect(BuildersFollyFacts yard, Visit visit, BuildersFollyPlan? plan) =>
@@ -99,7 +107,7 @@ internal sealed class BuildersYard
         int points = 0;
         if (_visits.TryGetValue(player.Uuid, out var visit) && visit.Produced is { } produced)
         {
-            // The run's end stays: if this answer is lost, the client reports the same run once more.
+            // The run stays: if this answer is lost, the client reports the same run once more.
             visit.Produced = null;
             points = BuildersFollyRules.PointsOf((visit.Goals.Goals ?? []).Select(static goal =>
                 (new BuildersFollyRules.Product(goal.ResourceIndex, goal.StationIndex, goal.DyeIndex), goal.GoalPoints)), produced);
@@ -110,6 +118,7 @@ internal sealed class BuildersYard
                 long total = _variables.Get(player.Uuid, scores, BuildersFollyRules.PlaceOfTotal) + points - best;
                 _variables.Set(player, scores, points, visit.Index);
                 _variables.Set(player, scores, total, BuildersFollyRules.PlaceOfTotal);
+                OpenExpertLevels(player, yard);
             }
             var tables = _facts.GamePrizes.GetValueOrDefault(visit.Level)?.FirstOrDefault() ?? [];
             for (int star = BuildersFollyRules.StarsOf(best); star < BuildersFollyRules.StarsOf(points) && star < tables.Count; star++)

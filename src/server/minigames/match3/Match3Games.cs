@@ -11,8 +11,8 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class Match3Games : IDisposable
 {
-    /// <summary>Messages can arrive this much sooner after each other than they were sent.</summary>
-    private const float MostJitter = 2;
+    /// <summary>Players may move so much sooner than the server expects. In seconds.</summary>
+    private const float Tolerance = 0.5f;
 
     /// <summary>
     /// In seconds. Wrong moves so soon after a correction are not corrected again: the client made them before it heard of the correction.
@@ -28,7 +28,10 @@ internal sealed class Match3Games : IDisposable
         public string Level { get; } = level;
         public Match3Round? Round { get; set; }
 
-        /// <summary>When the player has seen the last move to its end.</summary>
+        /// <summary>When the player has made the last move, and how many seconds they see it from then on.</summary>
+        public (Moment Begin, double Seconds) Move { get; set; }
+
+        /// <summary>When the player has certainly seen the last move to its end, however late the server has heard of it.</summary>
         public long End { get; set; }
 
         /// <summary>Something has happened that the player hears of at the <see cref="End"/>.</summary>
@@ -101,11 +104,11 @@ internal sealed class Match3Games : IDisposable
                 Continue(player, seat);
                 break;
             case Match3Commands.Move when seat.Round is { } round && Minigames.Read(words, static data => new Match3MoveRequest(data)) is { } move:
-                Answer(player, seat, IsInTime(seat) && round.TryMove(move, out float seconds) ? seconds : null);
+                Answer(player, seat, () => round.TryMove(move, out float seconds) ? seconds : null);
                 break;
             case Match3Commands.DizzyBird
                 when seat.Round is { } round && Minigames.Read(words, static data => new Match3DizzyBirdRequest(data)) is { } shuffle:
-                Answer(player, seat, IsInTime(seat) && round.TryScramble(shuffle.Checksum, out float time) ? time : null);
+                Answer(player, seat, () => round.TryScramble(shuffle.Checksum, out float seconds) ? seconds : null);
                 break;
             case Match3Commands.RedeemPiece when Minigames.Read(words, static data => new Match3RedeemPieceRequest(data)) is { } piece:
                 TellNews(player, seat);
@@ -115,9 +118,6 @@ internal sealed class Match3Games : IDisposable
     }
 
     private double SecondsUntil(long time) => (time - _time.GetTimestamp()) / (double)_time.TimestampFrequency;
-
-    /// <summary>Nobody can move before the last move has been shown.</summary>
-    private bool IsInTime(Seat seat) => SecondsUntil(seat.End) < MostJitter;
 
     private void Start(Player player, Seat seat)
     {
@@ -130,7 +130,7 @@ internal sealed class Match3Games : IDisposable
                 _goods.Take(player, retry, count);
         }
         seat.Round = Match3Round.Begin(seat.Facts);
-        seat.End = _time.GetTimestamp();
+        (seat.Move, seat.End) = (default, _time.GetTimestamp());
         Save(player, seat);
         TellStart(player, seat.Round, seat.Round.Objectives);
     }
@@ -149,13 +149,19 @@ internal sealed class Match3Games : IDisposable
         Correct(player, seat);
     }
 
-    /// <summary>Stores a move that was possible, and otherwise brings the client back to the server's board.</summary>
-    /// <param name="seconds">How long the player sees the move. Null if it was not possible.</param>
-    private void Answer(Player player, Seat seat, float? seconds)
+    /// <summary>
+    /// Stores a move that was possible, and otherwise brings the client back to the server's board. Nobody can move before the last move has been
+    /// shown.
+    /// </summary>
+    /// <param name="play">Makes the move. Returns how many seconds the player sees it, and null if it is not possible.</param>
+    private void Answer(Player player, Seat seat, Func<float?> play)
     {
-        if (seconds is { } needed)
+        var now = player.Clock.Take();
+        double left = Math.Max(0, seat.Move.Seconds - player.Clock.Between(seat.Move.Begin, now));
+        if (left < Tolerance && play() is { } needed)
         {
-            seat.End = Math.Max(seat.End, _time.GetTimestamp()) + (long)(needed * _time.TimestampFrequency);
+            seat.Move = (now, left + needed);
+            seat.End = _time.GetTimestamp() + (long)(seat.Move.Seconds * _time.TimestampFrequency);
             (seat.HasNews, seat.CorrectedAt) = (true, null);
             Save(player, seat);
         }
@@ -203,7 +209,9 @@ internal sealed class Match3Games : IDisposable
         if (Reward(player, seat, round))
         {
             Minigames.Tell(player, new Match3GoToLevelMessage(round.CurrentLevelIndex, round.Objectives));
-            seat.End = Math.Max(seat.End, _time.GetTimestamp()) + (long)(round.BeginLevel() * _time.TimestampFrequency);
+            float needed = round.BeginLevel();
+            seat.Move = seat.Move with { Seconds = seat.Move.Seconds + needed };
+            seat.End = Math.Max(seat.End, _time.GetTimestamp()) + (long)(needed * _time.TimestampFrequency);
         }
         Save(player, seat);
         // A board without a move is shuffled when the level begins. That can complete the level at once.

@@ -2,7 +2,9 @@
 public partial class QuickGamesBase
 {
     private GameSteps _steps;
-    private bool _hasReportedStart;
+
+    /// <summary>The name of this game in the server's answers. Null until the player has begun.</summary>
+    internal int? ReportedName { get; private set; }
 
     /// <summary>True in the first step after the player has pressed the main button or the key for acting.</summary>
     protected bool WasTapped { get; private set; }
@@ -14,7 +16,12 @@ public partial class QuickGamesBase
         _time.Set(CoreWindowManager.IsPopupInFront && QuickGamesState != EQuickGamesState.RESULTS);
         if (QuickGamesState != EQuickGamesState.PLAYING)
         {
-            (_steps, WasTapped) = (default, false);
+            WasTapped = false;
+            if (QuickGamesState != EQuickGamesState.RESULTS)
+                _steps = default;
+            _steps.AddFrame();
+            while (QuickGamesState == EQuickGamesState.RESULTS && _steps.Next())
+                MoveOn();
             return;
         }
         ReportStart();
@@ -34,18 +41,13 @@ public partial class QuickGamesBase
     /// <summary>Tells the server that the player has begun, because it gives no prize for games that were won too soon.</summary>
     internal void ReportStart()
     {
-        if (_hasReportedStart || gameDefId.Length == 0)
-            return;
-        _hasReportedStart = true;
-        MinigameXtHandler.RequestMinigameStart(gameDefId);
-        this.Listen<RoomJoinSuccessMessage>(message =>
-        {
-            // A game that is over reports its start together with the win.
-            if (message.IsReturn && QuickGamesState != EQuickGamesState.RESULTS)
-                MinigameXtHandler.RequestMinigameStart(gameDefId);
-        });
+        if (ReportedName is null && gameDefId.Length > 0)
+            ReportedName = GameReport.Begin(gameDefId);
     }
 
     /// <summary>One step of the play, 60 times a second.</summary>
     protected virtual void QuickGameUpdate() { }
+
+    /// <summary>One step after the end. What flies or falls doesn't stop in the air, but it no longer counts.</summary>
+    protected virtual void MoveOn() { }
 }

@@ -255,7 +255,7 @@ public class QuickGamesHUD : ManagedBehaviour
             ShowTier(game);
         else
             tier = MinigameProgressRequest.NotWon;
-        WinReport.Send(game.gameDefId, game.giveReward ? tier : MinigameProgressRequest.ForFun(tier), game.Finds, game.GameReward.embers)
+        GameReport.End(game.gameDefId, game.giveReward ? tier : MinigameProgressRequest.ForFun(tier), game.Finds, game.GameReward.embers)
             .FireAndForget();
     }
 
@@ -279,7 +279,7 @@ public class QuickGamesHUD : ManagedBehaviour
     /// <summary>The prize comes from the server, perhaps only after the panel has opened.</summary>
     private void ShowPrize(MinigamePrizeGiven prize)
     {
-        if (_game.OrNull() is { isForFun: true })
+        if (_game.OrNull() is not { isForFun: false } game || game.ReportedName != prize.PrizeIndex2)
             return;
         if (prize.ItemDefId != CraftableItemDefDefines.CURRENCY_LIKE)
         {

@@ -3,7 +3,7 @@ using Tamsel.Server;
 namespace Tamsel.QuickGames.Tests;
 
 /// <summary>What games in the world bring to the player's purse, also if the connection is lost.</summary>
-public class WinReportTests : WorldTest
+public class GameReportTests : WorldTest
 {
     [Theory]
     [InlineData(false)]
@@ -13,7 +13,7 @@ public class WinReportTests : WorldTest
         Arrive();
         int before = UserManager.Me!.Likes;
         // The time before counts too.
-        MinigameXtHandler.RequestMinigameStart("43681");
+        GameReport.Begin("43681");
         Run(10);
         if (isNewServer)
         {
@@ -22,7 +22,7 @@ public class WinReportTests : WorldTest
         }
         else
             LoseConnection();
-        WinReport.Send("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0).FireAndForget();
+        GameReport.End("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0).FireAndForget();
         Until(() => UserManager.Me!.Likes == before + 9, 60);
     }
 
@@ -31,9 +31,9 @@ public class WinReportTests : WorldTest
     {
         Arrive();
         int before = UserManager.Me!.Likes;
-        MinigameXtHandler.RequestMinigameStart("43681");
+        GameReport.Begin("43681");
         Run(10);
-        LoseConnection(() => WinReport.Send("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0).FireAndForget());
+        LoseConnection(() => GameReport.End("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0).FireAndForget());
         Until(() => UserManager.Me!.Likes == before + 9, 60);
         MinigameXtHandler.RequestMinigameProgress("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0, 0);
         Run(15);
@@ -45,23 +45,22 @@ public class WinReportTests : WorldTest
     {
         Arrive();
         int before = UserManager.Me!.Likes;
-        MinigameXtHandler.RequestMinigameStart("43681");
+        GameReport.Begin("43681");
         Run(10);
         OnServer(() =>
         {
             var player = Part<Players>().Find(UserManager.Me!.UUID)!;
-            Part<GamePrizes>().Pay(player, new MinigameProgressRequest("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0, 0));
+            Part<GamePrizes>().Pay(player, new("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0, 0, player.Game!.Value.Start.Own));
             player.Session.End("Test");
         });
         Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
-        UntilReturned();
         List<int> told = [];
         CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => told.Add(prize.ItemCount));
-        for (int i = 0; i < 2; i++)
-            MinigameXtHandler.RequestMinigameProgress("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0, 0);
-        Until(() => told.Count == 2, what: "both answers");
-        Assert.Equal([9, MinigamePrizeMessage.NotCounted], told);
-        Until(() => UserManager.Me!.Likes == before + 9, what: "the likes");
+        GameReport.End("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0).FireAndForget();
+        Until(() => told.Count > 0, 60, "the answer");
+        Run(5);
+        Assert.Equal([9], told);
+        Assert.Equal(before + 9, UserManager.Me!.Likes);
     }
 
     private T Play<T>(string game) where T : QuickGamesBase
