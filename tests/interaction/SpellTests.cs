@@ -73,6 +73,15 @@ public class SpellTests : WorldTest
         station.OnInteract();
         Assert.Equal(5, ring.Count);
 
+        // Light also finds what is right in front of the player.
+        var near = Objects.All<MidwayRift>().First(other => !ReferenceEquals(other, rift) && !other.isSnoozing);
+        player.Teleport((near.Transform.Position with { Y = player.Transform.Position.Y }) - new Vector3(0, 0, 2.5f), Quaternion.Identity);
+        TamselCamera.ForceSnapRecenter();
+        Run(1);
+        OnServer(() => Part<Tamsel.Server.Rooms>().All.Single().Players.Single().Moves.TooFar = 0);
+        ring.Shoot();
+        Until(() => near.interacting, 3, "the hit from nearby");
+
         // Whoever takes something else loses the ring.
         player.equippableManager.RegisterNewEquippable(new Stick());
         Run(0.2f);

@@ -14,7 +14,7 @@ public class TravelTests : WorldTest
         WalkThroughGate(to: Port);
         UntilIn(Port);
         StandsAt("port_gate_arrival");
-        Other("Mallow");
+        Other("Sorrel");
         // The town's clock shows the server's time. Its hour hand turns once a day.
         var now = CoreDateUtils.Now;
         Assert.InRange(MathF.Abs(Maths.DeltaAngle(Objects.Find("HourHand")!.Transform.LocalAngles.Z, now.Hour * 15)), 0, 15.1f);
@@ -220,7 +220,7 @@ public class TravelTests : WorldTest
         OnServer(() => Part<Rooms>().Join(Part<Players>().Find(UserManager.Me!.UUID)!, new RoomJoinRequest(Port)));
         Until(() => NetworkManager.RoomID != first, what: "the other room");
         UntilIn(Port);
-        Other("Mallow");
+        Other("Sorrel");
     }
 
     [Fact]
@@ -255,7 +255,7 @@ public class TravelTests : WorldTest
         UntilIn(Port);
         Assert.Equal("port", Scenes.Active.Name);
         Assert.Equal("Ready", Avatar_Local.instance!.ActorName);
-        Other("Mallow");
+        Other("Sorrel");
 
         // The server lets players take things only in the room in which it has put them.
         var sketch = Objects.All<Inspiration>().First();

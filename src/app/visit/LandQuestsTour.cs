@@ -76,7 +76,7 @@ internal sealed class LandQuestsTour : Tour
         if (!IsAlone)
             yield break;
         var hole = Objects.Find("TuesdaysTears")!.Children[0].GetInChildren<SpellBoltTarget>()!;
-        var light = VisitorAim.FetchAndThrow("a closed tear", TakeLight, () => hole.Transform.Position, new(-31.6f, 0, 17), Progress(1, 1));
+        var light = VisitorAim.FetchAndThrow("a closed tear", TakeLight, () => hole.Transform.Position, Progress(1, 1));
         foreach (var step in light)
             yield return step;
         yield return Step.Picture("tear");
@@ -106,8 +106,10 @@ internal sealed class LandQuestsTour : Tour
     {
         yield return Reached(MudAndManners, 0);
         yield return GoTo("the statue", -20, -44.4f);
-        foreach (var step in TalkTo("Basalt"))
-            yield return step;
+        yield return GoUpTo("Basalt");
+        yield return VisitorLegs.Use("a talk with Basalt", static () => VisitorTalk.IsAsked);
+        yield return Step.Picture("basalt");
+        yield return VisitorTalk.Listen();
         yield return Reached(MudAndManners, 1);
         yield return GoTo("the spears", 28, -31);
         var monster = Objects.Find("MudMonster")!.Get<QuestMudMonster>()!;

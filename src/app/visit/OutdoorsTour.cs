@@ -7,7 +7,7 @@ namespace Tamsel.App;
 internal sealed class OutdoorsTour : Tour
 {
     private static readonly Vector3 _digSpot = new(2.4f, 0, -32.6f), _spears = new(29.6f, 0, -30.6f);
-    private static readonly Vector3 _hall = new(-27, 2, 9.4f), _stones = new(-24, 0, 30), _ridge = new(-25.8f, 0, 34);
+    private static readonly Vector3 _hall = new(-27, 2, 9.4f), _stones = new(-24, 0, 30);
 
     /// <summary>How many metres beside the monster a spear may fly.</summary>
     private const float Aim = 0.7f;
@@ -109,7 +109,7 @@ internal sealed class OutdoorsTour : Tour
         bool isEventNew = QuestManager.instance!.IsQueensQuestEventIntroAvailable;
         if (isEventNew)
             QuestManager.instance.SetQueensQuestEventIntroAvailable(1);
-        foreach (var step in VisitorAim.FetchAndThrow("a closed tear", TakeLight, () => rift.Transform.Position, _ridge, () => rift.isSnoozing))
+        foreach (var step in VisitorAim.FetchAndThrow("a closed tear", TakeLight, () => rift.Transform.Position, () => rift.isSnoozing))
             yield return step;
         yield return VisitorLegs.WalkTo("a stop", _stones);
         yield return Step.Picture("rift");

@@ -84,6 +84,13 @@ public class LandQuestTests : WorldTest
         Press("UI_Window_YesNoPopup/NoButton");
         Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is not { IsOpenOrOpening: true });
 
+        // A journey to another place of the same land loads it again, but the quest goes on.
+        string here = RoomManager.instance.CurrentLevelDefID!;
+        RoomManager.instance.TeleportToLevel(here, true, false, null);
+        Until(static () => !RoomManager.instance!.IsLevelFinishedLoading, 20, "the journey");
+        Until(static () => RoomManager.instance!.IsLevelFinishedLoading && !CoreLoadingManager.ProgressScreenIsVisible, 60, "the same land");
+        Until(() => QuestManager.instance!.ObjectiveOf(quest.QuestDefId, -1) == 1, what: "the same objective");
+
         Close();
         Press("UI_Window_YesNoPopup/NoButton");
         Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is not { IsOpenOrOpening: true });

@@ -45,7 +45,7 @@ internal static unsafe class ScreenPicture
             return target;
         if (!DrawQuality.SmoothEdges && !isScaled)
         {
-            // Photos are smoothed even if the game isn't, so there may be one that only a photo has needed.
+            // There may be one that only a photo has needed.
             _unsmoothed?.Dispose();
             _unsmoothed = null;
             return target;

@@ -7,16 +7,20 @@ public class NarrowScreenPlace : BehaviourBase
     /// <summary>The place on narrow screens.</summary>
     [Authored] private Vector2 _position;
 
-    private Vector2 _usual;
-    private bool _isNarrow;
+    /// <summary>The width and the place for screens that are too narrow even for that. 0 if there is no such width.</summary>
+    [Authored] private float _narrowestBelow;
+    [Authored] private Vector2 _narrowest;
 
-    protected override void OnCreate() => _usual = Rect.AnchoredPosition;
+    private Vector2 _usual, _place;
+
+    protected override void OnCreate() => _usual = _place = Rect.AnchoredPosition;
 
     protected override void OnUpdate()
     {
-        if (Rect.ParentRect.OrNull() is not { } parent || parent.Area.Width < _narrowBelow == _isNarrow)
+        if (Rect.ParentRect.OrNull() is not { Area.Width: var width })
             return;
-        _isNarrow = !_isNarrow;
-        Rect.AnchoredPosition = _isNarrow ? _position : _usual;
+        var place = width < _narrowestBelow ? _narrowest : width < _narrowBelow ? _position : _usual;
+        if (_place != place)
+            Rect.AnchoredPosition = _place = place;
     }
 }

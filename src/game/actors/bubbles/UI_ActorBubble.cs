@@ -129,8 +129,8 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
         base.UpdateVisibilityAndAlpha();
         if (!actorBubblesEnabled && CurrentVisibilityState == VisibilityState.Visible || _targetActor.OrNull()?.MeshesAreVisible == false)
             CurrentVisibilityState = VisibilityState.Off;
-        // An invisible name must not stop the player from turning the camera.
-        CanvasGroup.BlocksPointer = DestAlpha > 0;
+        // An invisible name must not stop the player from turning the camera. Characters of the game have no card, and must not cover a friend.
+        CanvasGroup.BlocksPointer = DestAlpha > 0 && TargetId.Length > 0;
     }
 
     public override void OnDistanceFromCameraChanged(float inDistance)

@@ -25,9 +25,11 @@ public class ScreenShotHandler : BehaviourBase
     private IEnumerator Take(bool isHidingUI, Action<Texture> callback)
     {
         _isTaking = true;
-        // Most players play without smooth edges, because they cost time. For a photo, one slow frame doesn't matter.
-        bool smooths = !DrawQuality.SmoothEdges && CorePlatformManager.DeviceQuality >= DeviceQualityLevel.Medium;
-        DrawQuality.SmoothEdges |= smooths;
+        // Drawn twice as wide and high, edges become smooth, and the dots of what fades near the camera blend. For a photo, one slow frame
+        // doesn't matter.
+        var scale = DrawQuality.WorldScale;
+        if (CorePlatformManager.DeviceQuality >= DeviceQualityLevel.Medium)
+            DrawQuality.WorldScale = 2 * scale;
         var hidden = isHidingUI ? Interface.Where(static part => part.Enabled).ToArray() : [];
         try
         {
@@ -37,8 +39,7 @@ public class ScreenShotHandler : BehaviourBase
             yield return null;
             yield return null;
             var picture = Capture.Window();
-            DrawQuality.SmoothEdges &= !smooths;
-            smooths = false;
+            DrawQuality.WorldScale = scale;
             Show(hidden);
             Save(picture).FireAndForget();
             callback(picture);
@@ -46,7 +47,7 @@ public class ScreenShotHandler : BehaviourBase
         }
         finally
         {
-            DrawQuality.SmoothEdges &= !smooths;
+            DrawQuality.WorldScale = scale;
             Show(hidden);
             _isTaking = false;
         }

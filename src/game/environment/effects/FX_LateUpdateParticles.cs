@@ -3,20 +3,17 @@ public class FX_LateUpdateParticles : BehaviourBase
 {
     private List<ParticleEffect> _systems = [];
 
-    protected override void OnCreate()
-    {
-        _systems = Transform.GetAllComponentsOfType<ParticleEffect>();
-        // Otherwise the particles would also move at their usual time, and so twice as fast.
-        foreach (var system in _systems)
-            system.Pause(withBelow: false);
-    }
+    protected override void OnCreate() => _systems = Transform.GetAllComponentsOfType<ParticleEffect>();
 
     protected override void OnLateUpdate()
     {
         foreach (var system in _systems)
         {
-            if (system.Exists())
-                system.Advance(Clock.DeltaTime);
+            if (!system.Exists())
+                continue;
+            // Otherwise the particles would also move at their usual time, and so twice as fast. A pause ends when the object is hidden.
+            system.Pause(withBelow: false);
+            system.Advance(Clock.DeltaTime);
         }
     }
 }

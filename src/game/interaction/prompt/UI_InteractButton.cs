@@ -14,6 +14,9 @@ public class UI_InteractButton : BehaviourBase
     /// <summary>Fades the whole button.</summary>
     [Authored] private AlphaGroup _canvasGroup;
 
+    /// <summary>Hidden on touch screens.</summary>
+    [Authored] private SceneObject? _keyHint;
+
     private string _iconDefId = "";
 
     protected override void OnCreate()
@@ -43,6 +46,7 @@ public class UI_InteractButton : BehaviourBase
             HideButton();
             return;
         }
+        _keyHint.OrNull()?.SetActive(hasPrompt);
         var button = _canvasGroup.SceneObject;
         StopTweens();
         if (button.ActiveSelf)

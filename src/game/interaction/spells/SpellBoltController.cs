@@ -18,14 +18,24 @@ public class SpellBoltController : ManagedBehaviour
     {
         base.MStart();
         _collider = Get<Collider>();
+        SetLaunching(false);
+    }
+
+    /// <summary>A bolt that waits touches nothing. So it also hits what was near it before it flew.</summary>
+    private void SetLaunching(bool isLaunching)
+    {
+        IsLaunching = isLaunching;
+        foreach (var collider in SceneObject.GetAllInChildren<Collider>(inactive: true))
+            collider.Enabled = isLaunching;
     }
 
     /// <param name="callback">Called with the number of the bolt when it has arrived, or has hit something.</param>
     public IEnumerator MoveToTarget(Action<int> callback, int index, Vector3 targetPosition, float moveSpeed, float homingStrength)
     {
         Transform.Rotation = Rotations.Look(targetPosition - Transform.Position);
-        (IsLaunching, _hitSomething) = (true, false);
+        _hitSomething = false;
         SceneObject.SetParent(null);
+        SetLaunching(true);
         yield return null;
         // In long frames, a bolt that was drawn aside could miss the end of its way again and again.
         float left = LongestDetour * Vector3.Distance(Transform.Position, targetPosition);
@@ -43,7 +53,11 @@ public class SpellBoltController : ManagedBehaviour
     }
 
     /// <summary>Called when the bolt is back in its ring.</summary>
-    public void Rest() => IsLaunching = _isHoming = false;
+    public void Rest()
+    {
+        SetLaunching(false);
+        _isHoming = false;
+    }
 
     public void SetHomingTarget(Vector3 newTarget)
     {

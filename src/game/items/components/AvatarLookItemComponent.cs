@@ -21,7 +21,7 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
 
     private const string LocalLookPreference = "SerializedLocalActorInfo";
 
-    private int _saves;
+    private int _changes;
 
     /// <summary>The server doesn't accept the look as it is now.</summary>
     private bool _isRefused;
@@ -29,16 +29,21 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
     /// <summary>Whether the look has changed since the server last confirmed that it saved it.</summary>
     public bool IsUnsaved { get; private set; }
 
+    private void NoteChange()
+    {
+        _changes++;
+        (IsUnsaved, _isRefused) = (true, false);
+    }
+
     /// <returns>Whether the server has saved the look as it is now.</returns>
     private async Task<bool> Send()
     {
-        int save = ++_saves, decals = info.DecalCount;
-        (IsUnsaved, _isRefused) = (true, false);
+        int change = _changes, decals = info.DecalCount;
         var answer = await AvatarXtHandler.RequestAvatarLookCustomize(this);
-        // After a lost connection, the look has been sent once more, and the first request has no answer.
-        if (save != _saves)
+        // After a lost connection, the look has been sent once more, and only one of the two requests gets the answer.
+        if (answer is null || change != _changes)
             return !IsUnsaved;
-        (IsUnsaved, _isRefused) = (answer is not { Success: true }, answer is { Success: false });
+        IsUnsaved = _isRefused = !answer.Success;
         if (info.DecalCount < decals)
         {
             // The server has sent the look as it keeps it.
@@ -53,7 +58,7 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
     /// <returns>Whether the server has saved it. It also keeps a first creature that isn't finished yet.</returns>
     public async Task<bool> SaveAndApply(ActorInfoDirtyType inChange = ActorInfoDirtyType.FullRebuild)
     {
-        IsUnsaved = true;
+        NoteChange();
         KeepAlive.instance.OrNull()?.RequestKeepAlive();
         Preferences.Set(LocalLookPreference, FieldJson.Write(info));
         if (UserManager.Me is not { } me)
@@ -100,6 +105,7 @@ public class AvatarLookItemComponent : InfoItemComponent<ActorInfo>, ISavedLook<
         {
             info.CopyOver(inTargetSlot.info);
             inTargetSlot.Name = inSaveSlotName;
+            inTargetSlot.NoteChange();
             return await inTargetSlot.Send();
         }
         else

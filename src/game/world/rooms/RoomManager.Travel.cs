@@ -26,7 +26,7 @@ public partial class RoomManager
             return;
         }
         PreviousLevelDef = null;
-        if (!await ConfirmLeaveLevel())
+        if (!isHere && !await ConfirmLeaveLevel())
         {
             StayHere();
             return;
