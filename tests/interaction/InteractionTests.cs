@@ -104,21 +104,29 @@ public class InteractionTests : WorldTest
     }
 
     [Fact]
-    public void Whoever_waits_long_for_the_likes_of_a_tin_was_still_the_fastest()
+    public void Whoever_waits_long_for_berries_was_still_the_fastest()
     {
         using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
         ServerAddress.Current = Server.Address with { Game = line.Port };
         Arrive();
         var told = new List<string?>();
+        bool hasBerries = false, hasBegun = false;
+        CoreMessageManager.AddListener<InteractableInteractedMessage>(_ => hasBegun = true);
         CoreMessageManager.AddListener<NotificationSentMessage>(message => told.Add(message.notification.Text));
-        StandBefore(Objects.Find("BiscuitTin")!);
+        CoreMessageManager.AddListener<InventoryItemAddedEvent>(_ => hasBerries = true);
+        StandBefore(Objects.Find("Berries")!);
         Run(3);
         Hand.Hold(Key.E);
-        Until(() => !Manager.CanInteract, what: "the end of the search");
+        Until(() => hasBegun, what: "the server's consent");
         line.IsHeld = true;
-        Run(12);
+        Until(() => !Manager.CanInteract, what: "the end of the harvest");
+        Hand.LetGo(Key.E);
+        Run(11);
+        // The player tries it again.
+        Hand.Hold(Key.E);
+        Run(0.5f);
         line.IsHeld = false;
-        Until(() => told.Contains("<b>Likes</b>"), what: "the likes");
+        Until(() => hasBerries, what: "the berries");
         Run(3);
         Hand.LetGo(Key.E);
         Assert.DoesNotContain("Somebody else was faster.", told);
