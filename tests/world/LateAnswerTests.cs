@@ -103,4 +103,17 @@ public class LateAnswerTests : WorldTest
             Assert.True(Part<Moves>().HasArrived(player));
         });
     }
+
+    [Fact]
+    public void A_request_ends_when_the_game_starts_over()
+    {
+        using var line = ArriveOverLine();
+        line.IsSilent = true;
+        var purchase = ShopXtHandler.RequestBuyItem(Wool, ShopDefDefines.BASICINGREDIENTSHOP, 1);
+        Run(1);
+        NetworkManager.instance!.StartOver();
+        Run(2);
+        Assert.True(purchase.IsCompleted);
+        ForgetErrors();
+    }
 }
