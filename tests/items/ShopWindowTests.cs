@@ -208,8 +208,11 @@ public class ShopWindowTests : ItemsTest
         // The player has meanwhile filled this order in a second program. This window doesn't know it yet.
         ShopManager.Instance.BuyItem(FirstOrder, ShopDefDefines.BLACKMARKET, 1).FireAndForget();
         Goods.BtnClicked_CraftSelectedItem();
+        string next = Goods.DataItems.First(static order => order.defID != FirstOrder).defID;
+        Choose(next);
         Until(() => ErrorText()?.Contains("no longer on offer") == true, what: "the refusal");
         Until(() => !Goods.DataItems.Exists(order => order.defID == FirstOrder), what: "a shorter list");
+        Assert.Equal(next, Goods.CurrentlySelectedData?.defID);
         Assert.Equal(512, Me.Likes);
     }
 

@@ -84,6 +84,21 @@ public partial class AccountTests : NetTest
         Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: "820" } && IsOpen<UI_Window_HUD>());
 
     [Fact]
+    public void Tab_goes_to_the_next_field_while_help_lies_beside_the_form()
+    {
+        OpenForm();
+        // Nobody is writing yet, so the help gets the keys.
+        Focus.Select(null);
+        UI_Window_TutorialPopup.OpenWindow(CraftableItemChartData.GetDefWithDefID(CraftableItemDefDefines.HELP_WELCOME));
+        Until(static () => CoreWindowManager.GetFocusedWindow() is UI_Window_TutorialPopup { IsOpen: true }, what: "help with the keys");
+        Press($"{Form}/Username/Field");
+        Press(Key.Tab);
+        Hand.Type("pip");
+        Frames();
+        Assert.Equal("pip", CoreWindowManager.GetWindow<UI_Window_AccountCreation>()!.SceneObject.FindBelow("Email")!.GetInChildren<InputField>()!.Text);
+    }
+
+    [Fact]
     public void A_new_player_makes_an_account_and_chooses_a_creature()
     {
         OpenForm();

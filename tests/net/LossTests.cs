@@ -30,6 +30,24 @@ public class LossTests : NetTest
     }
 
     [Fact]
+    public void Nothing_seems_to_go_on_while_the_disk_is_full()
+    {
+        StartGame();
+        Guest[] players = [Enter(SeedAccounts.Ready), Enter(SeedAccounts.Friend)];
+        // The file may not grow any more.
+        OnServer(() => Part<Store>().First("PRAGMA max_page_count = 1", static row => row.GetInt32(0)));
+        foreach (var player in players)
+        {
+            Until(() =>
+            {
+                player.Send(XtCmd.AnalyticsFeedback, "0", new string('x', 3000));
+                return player.Pump().Losses == 1;
+            });
+        }
+        Assert.Equal([null, SystemAnnouncementMessage.DiskFull], players.Select(static player => player.Take(XtCmd.Announcement)?.Data[^1]));
+    }
+
+    [Fact]
     public void Players_who_do_nothing_are_sent_home()
     {
         StartGame();

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Tamsel.Protocol;
 using Tamsel.Server;
 
 namespace Tamsel.Progression.Tests;
@@ -313,6 +314,31 @@ public class SeasonTests : WorldTest
         Until(static () => SeasonPassManager.instance!.SeasonPass!.CurrentTier!.TierNumber == 2, what: "the next tier");
         Until(static () => !CoreWindowManager.GetWindow<UI_Window_SeasonPassTier>()!.SceneObject.FindBelow("BuyButton")!.Active,
             what: "the end of the offer");
+    }
+
+    [Fact]
+    public void A_tier_is_filled_although_the_answer_comes_late_and_nobody_says_otherwise()
+    {
+        using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        ServerAddress.Current = Server.Address with { Game = line.Port };
+        Arrive();
+        Until(static () => SeasonPassManager.instance.OrNull()?.SeasonPass is not null, what: "the season");
+        GetPassAndStarFragments();
+        UI_Window_SeasonPassTier.OpenWindow(SeasonPassManager.instance!.SeasonPass!.CurrentTier!);
+        Press("UI_Window_SeasonPassTier/BuyButton");
+        line.IsHeld = true;
+        Press("UI_Window_YesNoPopup/YesButton");
+        Run(14);
+        // The player can go on, and reads only what is known.
+        Assert.False(UI_LoadingBlocker.instance!.IsVisible);
+        var message = CoreWindowManager.GetWindow<UI_Window_OkPopup>()!;
+        Assert.Contains(message.GetAllInChildren<KxTextLabel>(), static label =>
+            label.Text == LocalizationChartData.GetString(LocalizationDefDefines.UI_LATEANSWER));
+        Press("UI_Window_OkPopup/OkButton");
+        line.IsHeld = false;
+        Until(static () => SeasonPassManager.instance!.SeasonPass!.CurrentTier!.TierNumber == 2, what: "the next tier");
+        Run(2);
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().Exists());
     }
 
     [Fact]

@@ -107,8 +107,10 @@ public class HomeVisitTests : WorldTest
         Assert.False(SanctuaryManager.mySanctuary);
         if (isStillOpen)
             return;
+        string reason = LocalizationChartData.GetString(LocalizationDefDefines.CONNECTION_PLACEUNREACHABLE);
+        Until(() => Objects.All<KxTextLabel>().Exists(label => label.Text == reason), what: "the reason");
         ExpectError("FAIL");
-        ExpectError(LocalizationChartData.GetString(LocalizationDefDefines.CONNECTION_PLACEUNREACHABLE));
+        ExpectError(reason);
     }
 
     [Fact]

@@ -91,6 +91,23 @@ public class RelationTests : ChatTest
         Assert.Empty(RelationshipManager.instance!.Blocks);
     }
 
+    /// <summary>The game asks again if an answer is lost.</summary>
+    [Theory]
+    [InlineData("follow", "INSERT INTO follows (uuid, followed, made, changed) VALUES (?, ?, 1, 1)")]
+    [InlineData("block", "INSERT INTO blocks (uuid, blocked, made) VALUES (?, ?, 1)")]
+    public void The_last_player_in_a_full_list_can_be_added_again_but_nobody_else(string relation, string insert)
+    {
+        StartGame();
+        var (_, me) = Authenticate(SeedAccounts.Ready, PasswordOf(SeedAccounts.Ready));
+        string[] others = OnServer(() =>
+        {
+            for (int i = 1; i < Relations.MaxOthers; i++)
+                Part<Store>().Run(insert, (string)me["uuid"]!, $"{i}");
+            return new[] { SeedAccounts.Friend, SeedAccounts.Friend, SeedAccounts.New }.Select(email => Part<Accounts>().ByEmail(email)!.Uuid).ToArray();
+        });
+        Assert.Equal([201, 201, 400], others.Select(other => Post($"/r/{relation}/{other}", [], (string)me["auth_token"]!).Status));
+    }
+
     /// <summary>The button changes only when the server has answered, so players may press it twice.</summary>
     [Fact]
     public void Players_hear_only_once_of_a_block()

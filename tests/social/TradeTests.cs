@@ -576,6 +576,31 @@ public class TradeTests : ChatTest
         }
     }
 
+    /// <summary>Otherwise players could sell it, and would get it once more if the author puts it back.</summary>
+    [Fact]
+    public void Furniture_of_a_home_stays_so_if_new_homes_no_longer_have_it()
+    {
+        StartGame();
+        string friend = UuidOf("Friend");
+        Visitor().Dispose();
+        // Older versions of the game have stored it like this.
+        var items = Part<Tamsel.Server.Items>();
+        OnServer(() => items.Of(friend, ItemType.Furniture).ForEach(thing =>
+        {
+            thing.Components.Remove("OfHome");
+            items.Save(thing);
+        }));
+        Visitor().Dispose();
+        int before = CountForTrade();
+        var furniture = (Dictionary<string, FurnitureFacts>)Part<WorldFacts>().Furniture;
+        foreach (var (id, thing) in furniture)
+            furniture[id] = thing with { Place = null };
+        Visitor().Dispose();
+        Assert.Equal(before, CountForTrade());
+
+        int CountForTrade() => OnServer(() => items.Of(friend, ItemType.Furniture).Count(static thing => thing.Components.ContainsKey("Tradable")));
+    }
+
     [Fact]
     public void A_trade_is_not_hidden_by_what_was_open_before()
     {

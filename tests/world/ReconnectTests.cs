@@ -5,6 +5,8 @@ namespace Tamsel.World.Tests;
 /// <summary>The program that runs the server ends, and another one continues the server.</summary>
 public class ReconnectTests : WorldTest
 {
+    private const string Wool = "50000";
+
     [Fact]
     public void The_player_stays_in_the_level_and_needs_no_password()
     {
@@ -59,12 +61,14 @@ public class ReconnectTests : WorldTest
             else
                 Part<Rooms>().Joined += LoseAgain;
         });
+        var purchase = ShopXtHandler.RequestBuyItem(Wool, ShopDefDefines.BASICINGREDIENTSHOP, 2);
         Until(() => isLostAgain, what: "the second loss");
         Until(() => OnServer(() => Part<Players>().Find(UserManager.Me!.UUID) is { IsReady: true }), what: "the return");
         Run(2);
         Assert.Same(avatar, Avatar_Local.instance);
         Assert.Equal(place, avatar.Transform.Position);
         Assert.True(GroupTeamManager.iAmHost);
+        Assert.Equal(2, Await(purchase)?.PurchaseCount);
         OnServer(player =>
         {
             Assert.Equal(Game, player.Game?.Id);
@@ -82,7 +86,6 @@ public class ReconnectTests : WorldTest
     [Fact]
     public void What_players_ask_for_without_a_connection_is_done_when_they_are_back()
     {
-        const string Wool = "50000";
         Arrive();
         Server.Dispose();
         Until(() => !NetworkManager.IsLoggedIn, what: "the loss");

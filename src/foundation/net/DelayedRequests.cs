@@ -25,16 +25,27 @@ public static class DelayedRequests
     /// <summary>True from the loss of the connection until the server knows again where the player is. That is later than the login.</summary>
     public static bool IsAway { get; private set; }
 
+    /// <summary>How often the player was away. The connection can be lost several times before they are back.</summary>
+    internal static int Absences { get; private set; }
+
+    /// <summary>Whether the latest request waits for the player's return.</summary>
+    internal static bool KeepsLatest { get; private set; }
+
     /// <summary>Call this when the connection is lost and will be restored.</summary>
-    public static void BeginToKeep() => IsAway = true;
+    public static void BeginToKeep()
+    {
+        if (!IsAway)
+            Absences++;
+        IsAway = true;
+    }
 
     /// <returns>False if the request must be sent now.</returns>
     internal static bool Keep(INetMessageWriter request)
     {
-        if (!IsAway || !_kept.Contains(request.Cmd))
-            return false;
-        _waiting.Add((request, Clock.UnscaledTime));
-        return true;
+        KeepsLatest = IsAway && _kept.Contains(request.Cmd);
+        if (KeepsLatest)
+            _waiting.Add((request, Clock.UnscaledTime));
+        return KeepsLatest;
     }
 
     /// <summary>Call this when the player is back in a room, or goes on with their first creature.</summary>

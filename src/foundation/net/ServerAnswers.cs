@@ -51,8 +51,8 @@ public static class ServerAnswers
         if (await AsyncUtils.WaitFor(() => isAnswered() || StartsOver, isOffline ? OfflinePatience : Patience) || isOffline)
             return;
         string me = NetworkManager.UUID ?? "";
-        using var later = new Request<OnlineStatusResponse>(answer => answer.userUUID == me);
         NetworkManager.SendServerMessage(XtCmd.RelationshipOnlineStatus, new PlayerRequest(me));
+        using var later = new Request<OnlineStatusResponse>(answer => answer.userUUID == me);
         await AsyncUtils.WaitFor(() => isAnswered() || StartsOver
             || (losses == _losses ? later.Answer is not null : _refreshedLosses == _losses), LongestWait);
     }
@@ -64,21 +64,26 @@ public static class ServerAnswers
     {
         private readonly Func<T, bool>? _fits;
 
-        /// <summary>A new connection brings no answers to requests that were sent over the last one.</summary>
-        private readonly int _connection = _losses;
+        /// <summary>Whether the request is sent only when the player is back. Until then, no further loss of the connection concerns it.</summary>
+        private readonly bool _isDelayed = DelayedRequests.KeepsLatest;
+        private readonly int _connection;
 
         // The bus calls listeners in the order of their registration, so the oldest request comes first.
         internal Request(Func<T, bool>? fits)
         {
             _fits = fits;
+            _connection = Connection;
             CoreMessageManager.AddListener<T>(Take);
         }
 
         internal T? Answer { get; private set; }
 
+        /// <summary>Changes when the request can't get an answer any more. A new connection brings none to requests of the last one.</summary>
+        private int Connection => _isDelayed ? DelayedRequests.Absences : _losses;
+
         private void Take(T answer)
         {
-            if (Answer is null && _connection == _losses && _fits?.Invoke(answer) != false && _taken.TryAdd(answer, this))
+            if (Answer is null && _connection == Connection && _fits?.Invoke(answer) != false && _taken.TryAdd(answer, this))
                 Answer = answer;
         }
 

@@ -34,15 +34,27 @@ internal sealed class Goods(Items items, LookSlots slots, WorldFacts facts, Time
 
     private bool CanBeTraded(string defId) => TradeRules.CanBeTraded(facts.Things[defId].Type, defId, facts.Things[defId].Cost.Count > 0);
 
-    /// <summary>Things can get a price, or lose it, after players have got them. What belongs to a home never gets one of its own.</summary>
+    /// <summary>
+    /// Things can get a price, or lose it, after players have got them. What belongs to a home never gets one of its own, even if an author takes it
+    /// out of new homes.
+    /// </summary>
     public void FollowPrices(string owner)
     {
         foreach (var item in new[] { ItemType.Clothing, ItemType.Dye, ItemType.Furniture }.SelectMany(type => items.Of(owner, type)))
         {
-            if (!facts.Things.ContainsKey(item.DefId) || facts.BelongsToHomes(item.DefId)
-                || CanBeTraded(item.DefId) == item.Components.ContainsKey(ItemComponents.Tradable))
+            bool isTradable = item.Components.ContainsKey(ItemComponents.Tradable);
+            if (!facts.Things.ContainsKey(item.DefId) || item.Components.ContainsKey(ItemComponents.OfHome))
                 continue;
-            if (!item.Components.Remove(ItemComponents.Tradable))
+            if (facts.BelongsToHomes(item.DefId))
+            {
+                // Others of its kind were bought. Older versions of the game have not marked those of the home.
+                if (isTradable)
+                    continue;
+                item.Components[ItemComponents.OfHome] = new JsonObject();
+            }
+            else if (CanBeTraded(item.DefId) == isTradable)
+                continue;
+            else if (!item.Components.Remove(ItemComponents.Tradable))
                 item.Components[ItemComponents.Tradable] = new JsonObject { ["isInTradeList"] = false };
             items.Save(item);
         }

@@ -33,6 +33,9 @@ internal static class ItemComponents
 {
     internal const string Tradable = "Tradable";
 
+    /// <summary>Homes have had the thing from the start, so its owner can't sell it. Only the server knows this component.</summary>
+    internal const string OfHome = "OfHome";
+
     private const string QuantityKey = "Quantity", Count = "quantity";
 
     /// <summary>The components of an item that is counted.</summary>

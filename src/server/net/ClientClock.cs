@@ -63,7 +63,10 @@ internal sealed class ClientClock(TimeProvider time)
     {
         // Of two things that were held up together, the second happened later.
         if (_last is { } last)
-            earliest = Math.Max(earliest, last.Moment.Earliest + Stamps(Math.Max(0, own - last.Moment.Own) / 1000.0));
+        {
+            double since = Math.Min(((double)own - last.Moment.Own) / 1000, Seconds(last.Moment.Earliest, heard));
+            earliest = Math.Max(earliest, last.Moment.Earliest + Stamps(Math.Max(0, since)));
+        }
         var moment = new Moment(own, Math.Min(earliest, heard));
         (_told, _last) = (null, (moment, heard));
         return moment;

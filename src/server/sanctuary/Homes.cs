@@ -278,6 +278,7 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
     {
         var components = ItemComponents.NewThing(time);
         components.Remove(ItemComponents.Tradable);
+        components[ItemComponents.OfHome] = new JsonObject();
         if (facts.Colors(defId) is { } colors)
             components[Dyes.Component] = colors;
         return items.Add(owner, ItemType.Furniture, defId, components);

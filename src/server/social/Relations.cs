@@ -10,9 +10,15 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class Relations(Turns turns, Store store, Tokens tokens, People people, TimeProvider time) : IWebPart
 {
-    private const int MaxFollows = 1000, MaxBlocks = 1000, MaxPageSize = 100, MaxPage = 1_000_000;
+    /// <summary>How many others a player can follow, and how many they can block.</summary>
+    internal const int MaxOthers = 1000;
 
-    /// <summary>Changes a relation of one player to another. Returns the key of the error; null if it worked.</summary>
+    private const int MaxPageSize = 100, MaxPage = 1_000_000;
+
+    /// <summary>
+    /// Changes a relation of one player to another. Returns the key of the error; null if it worked. Clients repeat a request that got no answer, so
+    /// it also works if the relation is like that already.
+    /// </summary>
     private delegate string? Change(string player, string other);
 
     /// <summary>The first player has blocked the second one, or does so no longer.</summary>
@@ -58,7 +64,7 @@ internal sealed class Relations(Turns turns, Store store, Tokens tokens, People 
 
     private string? Follow(string player, string other)
     {
-        if (Count("follows", player) >= MaxFollows)
+        if (Count("follows", player) >= MaxOthers && !IsFollowing(player, other))
             return "too_many";
         if (HasBlocked(other, player))
             return "not_allowed";
@@ -78,7 +84,7 @@ internal sealed class Relations(Turns turns, Store store, Tokens tokens, People 
 
     private string? Block(string player, string other)
     {
-        if (Count("blocks", player) >= MaxBlocks)
+        if (Count("blocks", player) >= MaxOthers && !HasBlocked(player, other))
             return "too_many";
         store.Run("INSERT OR IGNORE INTO blocks (uuid, blocked, made) VALUES (?, ?, ?)", player, other, Now);
         BlockChanged?.Invoke(player, other);

@@ -60,6 +60,9 @@ internal sealed partial class Store : IDisposable
     /// <summary>Whether the database can't be written, for example because the disk is full.</summary>
     internal static bool IsUnwritable(SqliteException problem) => problem.SqliteErrorCode is ReadOnly or NotWritten or Full or NotOpened;
 
+    /// <summary>Whether nothing can be stored any more. The mistake lies in the file or the disk then, and not in what was asked for.</summary>
+    internal static bool IsOutOfOrder(SqliteException problem) => IsUnwritable(problem) || problem.SqliteErrorCode is Corrupt or NotADatabase;
+
     /// <summary>Says what the server's owner can do.</summary>
     internal IOException Explain(SqliteException problem) =>
         new($"\"{_file}\" can't be written. Free disk space, or allow writing there. {problem.Message}", problem);

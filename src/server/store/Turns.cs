@@ -134,7 +134,7 @@ internal sealed class Turns : IDisposable
 
     /// <summary>
     /// Does a part of the current turn that must not cost the rest of it. If the part fails, it changes nothing in the store and sends nothing,
-    /// and the log tells of it. Only a full disk and damaged messages still end the whole turn.
+    /// and the log tells of it. Only damaged messages, and a full or broken disk, still end the whole turn.
     /// </summary>
     /// <param name="part">The work.</param>
     /// <param name="describe">Says in the log what has failed.</param>
@@ -142,23 +142,21 @@ internal sealed class Turns : IDisposable
     internal bool Attempt(Action part, Func<string> describe)
     {
         int sent = _outbox.Count;
-        bool isMarked = _store.BeginPart(), done = false;
+        bool isMarked = _store.BeginPart();
         try
         {
             part();
-            done = true;
+            _store.EndPart(isMarked, keep: true);
+            return true;
         }
-        catch (Exception problem) when (problem is not DamagedMessageException && !(problem is SqliteException error && Store.IsUnwritable(error)))
+        catch (Exception problem) when (problem is not DamagedMessageException && !(problem is SqliteException error && Store.IsOutOfOrder(error)))
         {
+            _store.EndPart(isMarked, keep: false);
             _outbox.RemoveRange(sent, _outbox.Count - sent);
             if (_failures.TryTake())
                 _log.LogError(problem, "{Part} failed and has changed nothing. All else goes on", describe());
+            return false;
         }
-        finally
-        {
-            _store.EndPart(isMarked, keep: done);
-        }
-        return done;
     }
 
     /// <summary>Tells the listeners of an event. If one of them fails, the others still hear it.</summary>

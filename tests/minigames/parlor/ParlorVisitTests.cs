@@ -68,6 +68,27 @@ public class ParlorVisitTests : WorldTest
     }
 
     [Fact]
+    public void Dice_that_were_in_the_air_lie_flat_for_the_next_game()
+    {
+        Enter();
+        Bet(1);
+        var game = (MothsAndFlamesGame)Room.parlorGames[1];
+        Run(0.7f);
+        Assert.Contains(game.allDice, static die => !IsFlat(die));
+        Room.uiManager.BtnClicked_Parlor_X();
+        Room.uiManager.BtnClicked_ExitGame(true);
+        Run(2);
+        Assert.All(game.allDice, static die => Assert.True(IsFlat(die)));
+
+        static bool IsFlat(ParlorDie die)
+        {
+            var body = (Transform)typeof(ParlorDie).GetField("_body", System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!
+                .GetValue(die)!;
+            return new[] { body.Up, body.Right, body.Forward }.Any(static side => MathF.Abs(side.Y) > 0.999f);
+        }
+    }
+
+    [Fact]
     public void What_a_round_brings_waits_while_the_player_is_asked_whether_to_leave()
     {
         Enter();

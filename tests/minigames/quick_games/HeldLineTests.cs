@@ -75,6 +75,9 @@ public class HeldLineTests : WorldTest
         // The clock of a client can't bring back time that has been used.
         Run(9);
         Assert.Equal((Gold, MinigamePrizeMessage.NotCounted), (Play(0, 9000), Play(0, 9000)));
+        // Nor can times that no clock tells.
+        Run(9);
+        Assert.Equal((Gold, MinigamePrizeMessage.NotCounted), (Play(0, 9000), Play(long.MaxValue / 2, long.MaxValue / 2 + 9000)));
 
         int Play(long begin, long end)
         {

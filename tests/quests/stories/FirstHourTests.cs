@@ -231,12 +231,19 @@ public class FirstHourTests : WorldTest
         Avatar_Local.instance!.Teleport(wick.Transform.Position + 2 * wick.Transform.Forward, Quaternion.Identity);
         Run(1);
         wick.Get<Talker>()!.Interact();
-        Until(static () =>
+        // The first answer would put off the light.
+        string answer = "Answer1";
+        Until(() =>
         {
             CoreWindowManager.CloseWindow<UI_Window_OkPopup>();
             Hand.Press("UI_Window_ItemPopup/ButtonA");
             if (CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { } talk)
-                _ = talk.IsWaitingForNext ? Hand.Press("NextButton") : talk.IsWaitingForAnswer && Hand.Press("Answer0");
+            {
+                if (talk.IsWaitingForNext)
+                    Hand.Press("NextButton");
+                else if (talk.IsWaitingForAnswer && Hand.Press(answer))
+                    answer = "Answer0";
+            }
             Assert.Null(CoreWindowManager.GetWindow<UI_Window_QuestIncompleteSummary>().OrNull());
             return CoreWindowManager.GetWindow<UI_Window_QuestCompleteSummary>().OrNull() is { IsOpen: true };
         }, 90, "the results");

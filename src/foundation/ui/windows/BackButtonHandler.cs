@@ -86,18 +86,18 @@ public class BackButtonHandler : BehaviourBase
 
     private int FindFront(int end)
     {
-        if (CoreWindowManager.GetFocusedWindow().OrNull() is { } panel)
+        if (CoreWindowManager.GetFocusedWindow().OrNull()?.GetInParents<UI_Window>().OrNull() is not { } front)
+            return end - 1;
+        for (int i = end - 1; i >= 0; i--)
         {
-            var front = (panel.GetInParents<UI_Window>().OrNull() ?? panel).SceneObject;
-            for (int i = end - 1; i >= 0; i--)
-            {
-                if (_stack[i]?.Target is not Component other || other.Exists() && other.SceneObject.IsBelowOrSame(front))
-                    return i;
-            }
-            // Nothing behind a popup is meant.
-            if (CoreWindowManager.IsPopupInFront)
-                return -1;
+            if (_stack[i]?.Target is not Component owner || !IsBehind(owner, front))
+                return i;
         }
-        return end - 1;
+        // Nothing behind a popup is meant.
+        return CoreWindowManager.IsPopupInFront ? -1 : end - 1;
     }
+
+    /// <summary>Help isn't behind the window that it is about, although it leaves the keys to a player who writes there.</summary>
+    private static bool IsBehind(Component owner, UI_Window front) => !owner.Exists()
+        || !owner.SceneObject.IsBelowOrSame(front.SceneObject) && (owner.GetInParents<UI_Window>().OrNull()?.UILayer ?? 0) <= front.UILayer;
 }

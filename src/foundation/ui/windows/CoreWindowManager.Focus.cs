@@ -138,9 +138,14 @@ public partial class CoreWindowManager
     private void OnTabPressed(bool backwards)
     {
         if (Focus.Selected.OrNull()?.Get<UI_TabStop>() is { } stop)
+        {
             stop.Leave(backwards);
-        else if (_focusedPanel.Exists())
-            SelectNextControl(_focusedPanel.SceneObject, backwards);
+            return;
+        }
+        // Help can have the keys beside a form. Whoever writes there goes on to its next field.
+        UI_Panel? form = Focus.Selected.OrNull()?.Get<InputField>().OrNull()?.GetInParents<UI_Window>();
+        if ((form.OrNull() ?? _focusedPanel.OrNull()) is { } panel)
+            SelectNextControl(panel.SceneObject, backwards);
     }
 
     /// <summary>

@@ -29,10 +29,9 @@ public class UI_LazyItemList_CraftableItemShop : UI_LazyItemList<BaseDef>
         this.Listen<InventoryListRemovedResponse>(_ => Refilter());
     }
 
-    /// <summary>Shows new offers. Ids without a definition are left out.</summary>
+    /// <summary>Shows new offers. Ids without a definition are left out. What was chosen stays chosen while it is on offer.</summary>
     public void Setup(string[] inItemDefIds)
     {
-        ClearAllData();
         _itemDefs.Clear();
         _itemDefs.AddRange(inItemDefIds.Select(id => BaseDef.GetDef(id)).OfType<BaseDef>());
         Setup();

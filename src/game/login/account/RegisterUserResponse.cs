@@ -39,6 +39,8 @@ public class RegisterUserResponse
 
     private static string TextOf(string? status) => status switch
     {
+        // Without any answer, the server may have done it nevertheless.
+        null => LocalizationDefDefines.UI_NOANSWER,
         "display_name_too_short" => LocalizationDefDefines.ACCOUNTERROR_NAMETOOSHORT,
         "display_name_too_long" => LocalizationDefDefines.ACCOUNTERROR_NAMETOOLONG,
         "display_name_invalid_format" => LocalizationDefDefines.ACCOUNTERROR_NAMEINVALID,

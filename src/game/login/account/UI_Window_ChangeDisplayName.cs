@@ -96,8 +96,6 @@ public class UI_Window_ChangeDisplayName : UI_Window
             _unsentName = Username;
             return null;
         }
-        if (!string.IsNullOrEmpty(answer.value.error))
-            return RegisterUserResponse.GetLocalizedError(answer.value.error);
-        return answer.IsSuccess ? null : LocalizationChartData.GetString(LocalizationDefDefines.UI_FAILED);
+        return answer.IsSuccess && string.IsNullOrEmpty(answer.value.error) ? null : RegisterUserResponse.GetLocalizedError(answer.value.error);
     }
 }

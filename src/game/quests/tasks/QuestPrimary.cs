@@ -1,5 +1,3 @@
-using Kx.Waiters;
-
 /// <summary>Makes a quest the player's main quest. The server then says how far the player is.</summary>
 public sealed class QuestPrimary : NetworkActionTask
 {
@@ -46,9 +44,6 @@ public sealed class QuestStartup : NetworkActionTask
 /// <summary>Shows a quest that the server is about to give. Belongs beside <see cref="Quest_QA"/>.</summary>
 public sealed class QuestInventoryAdd : ActionTask
 {
-    /// <summary>After this many seconds without the server's quest, it has refused to give it.</summary>
-    private const float Timeout = 10;
-
     public string questName = "";
     [ChartDef("Quest")] public string questID = "";
 
@@ -58,11 +53,17 @@ public sealed class QuestInventoryAdd : ActionTask
     {
         if (UserManager.Me?.Inventory is { } inventory && questID.Length > 0)
         {
-            string quest = questID;
-            inventory.AddTestQuest(quest);
-            WaitController.DoAfterWait(Timeout, () => inventory.RemoveEarlyQuest(quest));
+            inventory.AddTestQuest(questID);
+            RemoveIfRefused(inventory, questID).FireAndForget();
         }
         EndAction();
+    }
+
+    /// <summary>If the server hasn't given the quest when it has answered everything, it has refused to give it.</summary>
+    private static async Task RemoveIfRefused(Inventory inventory, string quest)
+    {
+        await ServerAnswers.UntilSettled(static () => false);
+        inventory.RemoveEarlyQuest(quest);
     }
 }
 

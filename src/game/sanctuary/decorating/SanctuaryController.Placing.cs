@@ -187,7 +187,7 @@ public partial class SanctuaryController
     /// <returns>False if there is no free place.</returns>
     public bool MovePlacedItemFromUI(SanctuaryObjectBase inObject, bool inWasDragged = false)
     {
-        if (Find(IsInPicture))
+        if ((inWasDragged || !LooksAtHouse) && Find(IsInPicture))
             return true;
         if (inWasDragged || !Find(place => isInterior || sanctuaryCamera.OrNull()?.IsHiddenByHouse(place) != true))
             return false;
@@ -196,6 +196,10 @@ public partial class SanctuaryController
 
         bool Find(Predicate<Vector3> isSeen) => inObject.isWallObject ? FindOnWall(inObject, isSeen) : FindOnGround(inObject, isSeen);
     }
+
+    /// <summary>The view begins with the house. New things belong in front of it, not to the places that one sees behind it.</summary>
+    private bool LooksAtHouse => !isInterior && cachedCamera.OrNull() is { } camera && GetSurfaceFromRay(false, out var middle, out _).Exists()
+        && SanctuaryCamera.IsHiddenByHouse(middle, camera.Transform.Position);
 
     /// <summary>Whether the player sees a place now. The tools cover the edges of the picture.</summary>
     private bool IsInPicture(Vector3 place) => cachedCamera.OrNull() is { } camera

@@ -135,6 +135,12 @@ public partial class RoomManager
     {
         IsLevelFinishedLoading = true;
         _ignoreNextRJ = false;
+        // The player is taken elsewhere then. All other journeys tell by themselves why they have failed.
+        if (IsReturning)
+        {
+            CoreWindowManager.QueueOkWindow(LocalizationChartData.GetString(LocalizationDefDefines.RELATION_NOTREACHED), message.ErrorMessage,
+                CoreWindowManager.QueuePriority.Medium);
+        }
         if (_loadLevelRoutine is null)
         {
             CoreLoadingManager.Close();
