@@ -1,3 +1,5 @@
+using Tamsel.Protocol;
+
 namespace Tamsel.Actors.Tests;
 
 /// <summary>Ground that creatures must not touch.</summary>
@@ -33,6 +35,40 @@ public class RespawnTests : WorldTest
         Until(() => avatar.IsGrounded && !avatar.MoverDontAllowMovement && !avatar.IsTransitionArriving, what: "the return");
         Assert.InRange(Vector3.Distance(below, avatar.Transform.Position), 0, 6);
         Assert.True(Vector3.Dot(avatar.Transform.Position - below, ahead) < 0, "It stands where it came from.");
+    }
+
+    [Fact]
+    public void A_late_answer_does_not_move_creatures_that_have_returned_without_it()
+    {
+        using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        ServerAddress.Current = Server.Address with { Game = line.Port };
+        Arrive();
+        var avatar = Avatar_Local.instance!;
+        var start = new Vector3(1, 1.6f, -11);
+        avatar.Teleport(start, Quaternion.Identity);
+        Run(1);
+        var lava = new SceneObject("Lava");
+        lava.Transform.Position = start + new Vector3(0, 5, 0);
+        lava.Add<BoxCollider>(box => box.Size = new Vector3(4, 0.5f, 4));
+        ((CoreLevelBaseWorld)CoreLevelBase.instance!).collisionRespawn.Add(lava);
+
+        line.IsHeld = true;
+        Assert.InRange(SecondsUntilReturn(), 8, 13);
+        var place = avatar.Transform.Position;
+        line.IsHeld = false;
+        Run(3);
+        Assert.InRange(Vector3.Distance(place, avatar.Transform.Position), 0, 0.1f);
+        // The next accident gets its own answer.
+        Assert.InRange(SecondsUntilReturn(), 1, 5);
+
+        double SecondsUntilReturn()
+        {
+            avatar.Teleport(lava.Transform.Position + 2 * Vector3.UnitY, Quaternion.Identity);
+            Until(() => avatar.MoverDontAllowMovement, what: "the touch of the lava");
+            double begin = Clock.Time;
+            Until(() => !avatar.MoverDontAllowMovement, what: "the return");
+            return Clock.Time - begin;
+        }
     }
 
     private Avatar_Local ArriveIn(string level)

@@ -240,6 +240,23 @@ public class WindowKeyTests : WorldTest
         }
     }
 
+    /// <summary>Help leaves the keys to a player who writes beside it, except for Escape.</summary>
+    [Fact]
+    public void Escape_closes_the_help_beside_a_text_field_before_the_window()
+    {
+        Arrive();
+        UI_Window_FindPlayer.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_FindPlayer>().OrNull() is { IsOpen: true });
+        Run(0.5f);
+        UI_Window_TutorialPopup.OpenWindow(BaseDef.GetDef(CraftableItemDefDefines.HELP_WELCOME, true));
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_TutorialPopup>().OrNull() is { IsOpen: true });
+        Run(0.5f);
+        Press(Key.Escape);
+        Run(1);
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_TutorialPopup>().Exists());
+        Assert.True(CoreWindowManager.GetWindow<UI_Window_FindPlayer>().OrNull() is { IsOpen: true });
+    }
+
     [Fact]
     public void Friends_map_and_gestures_never_lie_over_one_another()
     {

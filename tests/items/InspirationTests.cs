@@ -93,9 +93,11 @@ public class InspirationTests : ItemsTest
     public void The_bubble_takes_sketches_and_shows_solved_riddles()
     {
         EnterMain();
-        GiveSketches(Steam, Hat, Gull);
         UI_Window_Inspirations.OpenWindow();
         Until(() => CoreWindowManager.GetWindow<UI_Window_Inspirations>().OrNull() is { IsOpen: true });
+        Run(0.5f);
+        // They come while the window is open, as on a slow line.
+        GiveSketches(Steam, Hat, Gull);
         Run(0.5f);
         Choose(Steam);
         Assert.False(CanCombine);

@@ -81,4 +81,39 @@ public class LateAnswerTests : WorldTest
         Assert.False(CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists() || CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().Exists());
         ForgetErrors();
     }
+
+    [Fact]
+    public void Whoever_walks_on_meanwhile_has_arrived_when_the_line_goes_on()
+    {
+        using var line = ArriveOverLine();
+        line.IsHeld = true;
+        for (int turn = 0; turn < 10; turn++)
+        {
+            var key = turn % 2 == 0 ? Key.W : Key.S;
+            Hand.Hold(key);
+            Run(1.5f);
+            Hand.LetGo(key);
+        }
+        line.IsHeld = false;
+        Run(0.5f);
+        // Otherwise they could neither use anything nor enter the next step of a quest.
+        OnServer(player =>
+        {
+            Assert.InRange(Vector3.Distance(Avatar_Local.instance!.Transform.Position, player.Place.Position), 0, 1);
+            Assert.True(Part<Moves>().HasArrived(player));
+        });
+    }
+
+    [Fact]
+    public void A_request_ends_when_the_game_starts_over()
+    {
+        using var line = ArriveOverLine();
+        line.IsSilent = true;
+        var purchase = ShopXtHandler.RequestBuyItem(Wool, ShopDefDefines.BASICINGREDIENTSHOP, 1);
+        Run(1);
+        NetworkManager.instance!.StartOver();
+        Run(2);
+        Assert.True(purchase.IsCompleted);
+        ForgetErrors();
+    }
 }

@@ -48,14 +48,17 @@ public static class ServerAnswers
         int losses = _losses;
         // Without a server, answers come at once or never.
         bool isOffline = NetworkManager.IsFakeServer;
-        if (await AsyncUtils.WaitFor(isAnswered, isOffline ? OfflinePatience : Patience) || isOffline)
+        if (await AsyncUtils.WaitFor(() => isAnswered() || StartsOver, isOffline ? OfflinePatience : Patience) || isOffline)
             return;
         string me = NetworkManager.UUID ?? "";
         NetworkManager.SendServerMessage(XtCmd.RelationshipOnlineStatus, new PlayerRequest(me));
         using var later = new Request<OnlineStatusResponse>(answer => answer.userUUID == me);
-        await AsyncUtils.WaitFor(() => isAnswered() || Core.IsResetting
+        await AsyncUtils.WaitFor(() => isAnswered() || StartsOver
             || (losses == _losses ? later.Answer is not null : _refreshedLosses == _losses), LongestWait);
     }
+
+    /// <summary>No answer comes any more, and the next player must not read about the requests of this one.</summary>
+    private static bool StartsOver => Core.IsResetting || UI_Reset.resetPopup;
 
     private sealed class Request<T> : IDisposable where T : class, IMessage
     {

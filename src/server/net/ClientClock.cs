@@ -21,6 +21,9 @@ internal sealed class ClientClock(TimeProvider time)
     private long? _told, _lost;
     private (Moment Moment, long Heard)? _last;
 
+    /// <summary>For how many seconds nothing was heard of the client before what arrives now. 0 if that was sent after the pause.</summary>
+    public double Silence => Seconds(_pauseEnd, _heard) < LongestBacklog ? Seconds(_pause, _pauseEnd) : 0;
+
     /// <summary>Something has arrived from the client.</summary>
     public void Hear()
     {

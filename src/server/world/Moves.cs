@@ -171,9 +171,10 @@ internal sealed class Moves(TimeProvider time)
     private void NoteDistance(Player player, Spot place)
     {
         var history = player.Moves;
-        // Standing still doesn't save up distance for one long jump.
-        double possible = Math.Min(1, time.GetElapsedTime(history.LastHeard).TotalSeconds) * MaxSpeed;
-        history.TooFar = Math.Max(0, history.TooFar + Vector3.Distance(player.Place.Position, place.Position) - possible);
+        // Standing still doesn't save up distance for one long jump. But while the line stands still, players walk on.
+        double silence = player.Clock.Silence;
+        double possible = Math.Min(Math.Max(1, silence), time.GetElapsedTime(history.LastHeard).TotalSeconds) * MaxSpeed;
+        history.TooFar = Math.Max(-silence * MaxSpeed, history.TooFar + Vector3.Distance(player.Place.Position, place.Position) - possible);
         history.LastHeard = time.GetTimestamp();
     }
 

@@ -21,6 +21,9 @@ internal sealed class ActorRespawn(ActorBase actor)
     private int _framesSincePoint;
     private Routine? _timeout;
 
+    /// <summary>How many answers are still to come for requests after which the creature has returned by itself, and until when they can come.</summary>
+    private (int Count, double End) _lateAnswers;
+
     /// <summary>True while the creature returns to firm ground. It doesn't move until it has arrived.</summary>
     internal bool IsActive { get; private set; }
     internal bool IsDeparting { get; private set; }
@@ -75,8 +78,11 @@ internal sealed class ActorRespawn(ActorBase actor)
     private IEnumerator RespawnAfterTimeout()
     {
         yield return Wait.Seconds(ServerTimeout);
-        if (IsActive && !IsDeparting && !IsArriving)
-            RespawnNearby();
+        if (!IsActive || IsDeparting || IsArriving)
+            yield break;
+        if (WorldReport.IsPossible)
+            _lateAnswers = (_lateAnswers.Count + 1, Clock.UnscaledTime + RoomXtHandler.LongestWaitForJourney / 1000 - ServerTimeout);
+        RespawnNearby();
     }
 
     private void RespawnNearby()
@@ -102,6 +108,13 @@ internal sealed class ActorRespawn(ActorBase actor)
 
     internal IEnumerator Receive(Vector3 position, Quaternion rotation, bool isMe)
     {
+        if (isMe && _lateAnswers.Count > 0)
+        {
+            _lateAnswers.Count--;
+            if (Clock.UnscaledTime < _lateAnswers.End)
+                yield break;
+            _lateAnswers.Count = 0;
+        }
         yield return Depart(isMe, true, "respawn");
         actor.Teleport(position, rotation);
         yield return Wait.Seconds(PauseSeconds);

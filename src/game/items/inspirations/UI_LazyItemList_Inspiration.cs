@@ -13,6 +13,11 @@ public class UI_LazyItemList_Inspiration : UI_LazyItemList<InspirationItemCompon
         base.Setup();
     }
 
+    /// <summary>Adds a sketch that the player has got since the list opened. Its message may have been late.</summary>
+    /// <returns>False if the item isn't a sketch, or is listed already.</returns>
+    public bool AddNew(Item item) =>
+        item.Def is not null && item.GetComponent<InspirationItemComponent>() is { } sketch && !_dataItems.Contains(sketch) && AddItem(sketch);
+
     protected override List<InspirationItemComponent> GetDataItems() => _dataItems;
     protected override UI_LazyListItem<InspirationItemComponent> GetListItemPrefab() => _itemTemplateReference;
     protected override string GetDataItemName(InspirationItemComponent inData) =>

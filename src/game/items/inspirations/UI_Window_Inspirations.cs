@@ -34,6 +34,16 @@ public class UI_Window_Inspirations : FullScreenWindow
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Inspirations>();
 
+    protected override void MAwake()
+    {
+        base.MAwake();
+        this.Listen<InventoryItemAddedEvent>(added =>
+        {
+            if (_itemList.AddNew(added.Item))
+                RefreshCombinationResult();
+        });
+    }
+
     public override void OnOpen()
     {
         base.OnOpen();
