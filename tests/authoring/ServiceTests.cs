@@ -227,7 +227,8 @@ public class ServiceTests : AuthoringTest
         Assert.Contains($"{copy}", parts);
         // Gale sells these wings.
         Assert.DoesNotContain("58260", parts);
-        Assert.Contains(nameof(MemberItemDefComponent), Query(Part<DeliveredFiles>().Folder, $"SELECT data FROM CraftableItemChart WHERE defId = '{Hat}'"));
+        Assert.Contains(nameof(MemberItemDefComponent),
+            Query(Part<DeliveredFiles>().Folder, $"SELECT data FROM CraftableItemChart WHERE defId = '{Hat}'"));
     }
 
     /// <summary>Copies the content of the game, so that the test can change it.</summary>

@@ -217,7 +217,8 @@ public class WindowKeyTests : WorldTest
                     Press(key);
                     Run(1);
                     if (IsOpen(nameof(UI_Window_OkPopup)) || !IsOpen(name))
-                        faults.Add($"{key} with {name} {(isMessageFirst ? "after" : "before")} a message: it closed {(IsOpen(name) ? "nothing" : name)}");
+                        faults.Add($"{key} with {name} {(isMessageFirst ? "after" : "before")} a message: it closed "
+                            + (IsOpen(name) ? "nothing" : name));
                     CoreWindowManager.CloseWindow(nameof(UI_Window_OkPopup), false);
                     Press(Key.Escape);
                     Run(1);

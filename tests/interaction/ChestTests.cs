@@ -64,7 +64,9 @@ public class ChestTests : WorldTest
     private static float Distance(Thing thing, Vector3 place) =>
         Vector3.Distance(thing.Describe(0).LastMove.position, place);
 
-    /// <summary>A lost connection doesn't matter, neither in the middle of the game nor when the lock is open. Neither does a line that is held.</summary>
+    /// <summary>
+    /// A lost connection doesn't matter, neither in the middle of the game nor when the lock is open. Neither does a line that is held.
+    /// </summary>
     [Theory, InlineData("open when the connection is lost"), InlineData("lost in the game"), InlineData("held in the game")]
     public void Whoever_picks_the_lock_opens_the_chest(string state)
     {

@@ -95,7 +95,8 @@ public partial class AccountTests : NetTest
         Press(Key.Tab);
         Hand.Type("pip");
         Frames();
-        Assert.Equal("pip", CoreWindowManager.GetWindow<UI_Window_AccountCreation>()!.SceneObject.FindBelow("Email")!.GetInChildren<InputField>()!.Text);
+        Assert.Equal("pip",
+            CoreWindowManager.GetWindow<UI_Window_AccountCreation>()!.SceneObject.FindBelow("Email")!.GetInChildren<InputField>()!.Text);
     }
 
     [Fact]

@@ -75,7 +75,8 @@ public class ExperienceTests : WorldTest
         string file = Path.Combine(DataFolder, "world.json");
         File.WriteAllText(file, """
             { "experienceLevels": [{ "required": 1000 }],
-              "things": { "7": { "type": 103, "isCounted": true, "cost": [], "yields": [] }, "8": { "type": 103, "isCounted": true, "cost": [], "yields": [] } },
+              "things": {
+                "7": { "type": 103, "isCounted": true, "cost": [], "yields": [] }, "8": { "type": 103, "isCounted": true, "cost": [], "yields": [] } },
               "experience": [{ "gives": 5, "forEach": true, "action": 0, "things": ["8"], "tags": [20] }],
               "season": { "id": "9", "tiers": [], "challenges": [
                 { "id": "10", "week": 1, "points": 5, "target": 9, "action": 0, "things": ["8"], "tags": [20] }] } }

@@ -156,7 +156,8 @@ public class HomeServerTests : NetTest
     public void A_new_area_for_dyes_has_its_first_colour()
     {
         Begin();
-        string defId = OnServer(() => Part<Items>().Of(_owner, ItemType.Furniture).First(thing => Part<WorldFacts>().DyeAreas(thing.DefId) > 1).DefId);
+        string defId = OnServer(() =>
+            Part<Items>().Of(_owner, ItemType.Furniture).First(thing => Part<WorldFacts>().DyeAreas(thing.DefId) > 1).DefId);
         var colors = OnServer(() =>
         {
             var given = Part<Goods>().Give(_owner, defId, 1)[0];

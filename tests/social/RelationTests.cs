@@ -103,7 +103,8 @@ public class RelationTests : ChatTest
         {
             for (int i = 1; i < Relations.MaxOthers; i++)
                 Part<Store>().Run(insert, (string)me["uuid"]!, $"{i}");
-            return new[] { SeedAccounts.Friend, SeedAccounts.Friend, SeedAccounts.New }.Select(email => Part<Accounts>().ByEmail(email)!.Uuid).ToArray();
+            return new[] { SeedAccounts.Friend, SeedAccounts.Friend, SeedAccounts.New }
+                .Select(email => Part<Accounts>().ByEmail(email)!.Uuid).ToArray();
         });
         Assert.Equal([201, 201, 400], others.Select(other => Post($"/r/{relation}/{other}", [], (string)me["auth_token"]!).Status));
     }
@@ -129,7 +130,8 @@ public class RelationTests : ChatTest
         Await(Done(RelationshipManager.BlockUser(friend)));
         int messages = 0;
         CoreMessageManager.AddListener<UserBlockedMessage>(_ => messages++);
-        Await(Done(Task.WhenAll(RelationshipManager.UnblockUser(friend), RelationshipManager.BlockUser(friend), RelationshipManager.UnblockUser(friend))));
+        Await(Done(Task.WhenAll(
+            RelationshipManager.UnblockUser(friend), RelationshipManager.BlockUser(friend), RelationshipManager.UnblockUser(friend))));
         Assert.Empty(RelationshipManager.instance!.Blocks);
         string me = Me;
         Assert.False(OnServer(() => Part<Relations>().HasBlocked(me, friend)));

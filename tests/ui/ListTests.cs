@@ -118,7 +118,8 @@ public class ListTests : UiTest
         list.SelectItem(list.DataItems[900]);
         Run(1);
         Assert.Equal(list.DataItems[900], list.CurrentlySelectedItem.OrNull()?.Data);
-        Assert.Contains($"number {list.DataItems[900].Number} ", window.GetInChildren<GalleryDetails>()!.SceneObject.GetInChildren<KxTextLabel>()!.Text);
+        Assert.Contains($"number {list.DataItems[900].Number} ",
+            window.GetInChildren<GalleryDetails>()!.SceneObject.GetInChildren<KxTextLabel>()!.Text);
 
         void ChangeAtTheEnd(Action change)
         {

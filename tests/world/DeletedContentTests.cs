@@ -39,6 +39,7 @@ public class DeletedContentTests : WorldTest
         Assert.Equal(usual, PartsIn(OnServer("Ready", static player => player.Look)));
     }
 
-    private static string PartsIn(JsonNode look) => string.Join(' ', look["bodyParts"]!.AsArray().Select(static part => (string?)part!["bodyPartDefID"])
+    private static string PartsIn(JsonNode look) => string.Join(' ',
+        look["bodyParts"]!.AsArray().Select(static part => (string?)part!["bodyPartDefID"])
         .Append((string?)look["eyeShapeDefID"]).Order());
 }

@@ -104,7 +104,8 @@ public class MistakeTests : WorldTest
         var (uuid, slot) = OnServer(() =>
         {
             string uuid = Part<Players>().All.Single().Uuid;
-            return (uuid, Part<Tamsel.Server.Items>().Of(uuid, ItemType.AvatarLook).First(static item => !item.Components.ContainsKey("PrimaryLook")).Id);
+            return (uuid, Part<Tamsel.Server.Items>().Of(uuid, ItemType.AvatarLook)
+                .First(static item => !item.Components.ContainsKey("PrimaryLook")).Id);
         });
         player.Send(XtCmd.AvatarLookSwitch, slot);
         Assert.Equal("", Expect(player, XtCmd.AvatarLookSwitch).Data[^1]);

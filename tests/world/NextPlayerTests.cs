@@ -13,7 +13,7 @@ public class NextPlayerTests : WorldTest
     [
         "NetworkManager.", "ChatSrvHandler.<Session>", "Layer", "ActorBase._", "ActorBodyPart._eyesDrawnIn", "_lastFramePlayerPositionUpdated",
         "TamselCamera._ownTurnFrame", "InteractionManager.", "CoreObjectCacheManager.", "SeasonPassManager._changes",
-        "KxButton._frameOfLastButtonPress",
+        "KxButton._frameOfLastButtonPress", "ServerAnswers._",
     ];
 
     private void LeaveAndLogIn(string email)

@@ -615,7 +615,8 @@ public class ReconnectTests : WorldTest
         var (wings, none) = (parts[false].First(), parts[true].First());
         look.info.SetBodyPart(wings);
         while (look.info.DecalCount < 5)
-            look.info.SetDecalBodyPart(look.info.AddDecal(decal)!, look.info.AttachedBodyParts[0], look.info.GetAttachedBodyPartForNode(wings.bodyPartNodeDefID)!);
+            look.info.SetDecalBodyPart(look.info.AddDecal(decal)!, look.info.AttachedBodyParts[0],
+                look.info.GetAttachedBodyPartForNode(wings.bodyPartNodeDefID)!);
         look.info.SetBodyPart(none);
         int most = Part<WorldFacts>().MaxDecals;
         while (look.info.DecalCount < most)

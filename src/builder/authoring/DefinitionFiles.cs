@@ -141,7 +141,10 @@ public sealed partial class DefinitionFiles : IDefinitionFiles
         foreach (var removal in removals)
         {
             if (uses.Of(removal.Id) is { Length: > 0 } places)
-                problems.Add(new Problem("", 0, $"\"{removal.Name}\" ({removal.Id}) was deleted, but is still named in {string.Join(", ", places)}."));
+            {
+                string named = string.Join(", ", places);
+                problems.Add(new Problem("", 0, $"\"{removal.Name}\" ({removal.Id}) was deleted, but is still named in {named}."));
+            }
         }
     }
 

@@ -14,7 +14,8 @@ public static class CalmMoment
         && CinematicManager.instance.OrNull() is not { IsCutsceneActive: true };
 
     /// <summary>True while the player does nothing. A held key or button means that they gather something, dig or look around.</summary>
-    private static bool IsNow => IsPlayerFree && PlayerAttention.IsFree && !Devices.AnyHeld && !CoreWindowManager.GetFocusedWindow().Exists() && !UI_PlaceBanner.IsVisible
+    private static bool IsNow => IsPlayerFree && PlayerAttention.IsFree && !Devices.AnyHeld
+        && !CoreWindowManager.GetFocusedWindow().Exists() && !UI_PlaceBanner.IsVisible
         && PlayerCamera.instance.OrNull() is not { SelfieModeActive: true }
         && TamselInputManager.instance.OrNull() is null or { IsGameplayActionCategoryEnabled: true }
         && Avatar_Local.instance.OrNull() is null or { IsGrounded: true, MoverSwimming: false, MoverVelocityMagnitude: < SlowestWalk };

@@ -20,8 +20,7 @@ public class NotificationController : BehaviourBase
         this.Listen<PrimaryQuestAddedMessage>(OnQuestAdded);
         this.Listen<PrimaryQuestUpdatedMessage>(OnQuestUpdated);
         this.Listen<GiftPushMessage>(OnGiftPush);
-        this.Listen<DecalsLeftOutMessage>(static _ =>
-            Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.CUSTOMIZATION_DECALSLEFTOUT)));
+        this.Listen<DecalsLeftOutMessage>(OnDecalsLeftOut);
         this.Listen<XPUpdateMessage>(OnXPUpdate);
         this.Listen<SeasonPassChallengeUpdateResponse>(OnChallengeUpdated);
         this.Listen<SeasonPassChallengeCompleteResponse>(OnChallengeCompleted);
@@ -47,6 +46,9 @@ public class NotificationController : BehaviourBase
         if (message.SecondaryQuest.IsCompleted)
             Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_QUESTCOMPLETED));
     }
+
+    private static void OnDecalsLeftOut(DecalsLeftOutMessage message) =>
+        Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.CUSTOMIZATION_DECALSLEFTOUT));
 
     private static void OnGiftPush(GiftPushMessage message)
     {

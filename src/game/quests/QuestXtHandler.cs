@@ -9,7 +9,8 @@ public static class QuestXtHandler
     {
         NetworkManager.SendServerMessage(XtCmd.QuestOpen, new RecievedQuestOpenMessage(questDefId));
         if (success is not null
-            && await ServerAnswers.Await<RequestQuestOpenSuccessMessage>(answer => answer.QuestDef is null || answer.QuestDef.defID == questDefId) is { } answer)
+            && await ServerAnswers.Await<RequestQuestOpenSuccessMessage>(
+                answer => answer.QuestDef is null || answer.QuestDef.defID == questDefId) is { } answer)
             success(answer);
     }
 

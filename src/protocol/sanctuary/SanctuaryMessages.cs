@@ -4,7 +4,7 @@ public static class SanctuaryLimits
     /// <summary>The server cuts longer names of rooms and looks.</summary>
     public const int LongestName = 24;
 
-    /// <summary>The most rooms of a house, also if the content doesn't sell all of them. Lists with one entry for each room have this length.</summary>
+    /// <summary>The most rooms of a house, also if the content sells fewer. Lists with one entry for each room have this length.</summary>
     public const int MostRooms = 10;
 
     /// <summary>The most changes that the client can save at once.</summary>

@@ -18,7 +18,8 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
 
     /// <summary>The look that a player wears. Those who have not chosen a creature yet appear as the first one.</summary>
     private JsonObject LookOf(string uuid) =>
-        accounts.ByUuid(uuid) is { } account && items.Find(uuid, account.Look) is { } item && HasCreature(item) ? LookOf(item) : facts.Look(Starters.Fox);
+        accounts.ByUuid(uuid) is { } account && items.Find(uuid, account.Look) is { } item && HasCreature(item)
+            ? LookOf(item) : facts.Look(Starters.Fox);
 
     private static JsonObject LookOf(Item item) => (item.Components[Component]?["info"] as JsonObject)?.DeepClone() as JsonObject ?? [];
 

@@ -58,7 +58,9 @@ internal sealed class Session
     /// <summary>Closes the connection at once.</summary>
     public void End(string reason) => _connection.Abort(new ConnectionAbortedException(reason));
 
-    /// <summary>Tells the game why its connection ends. Without a reason, it would connect again. If it doesn't hear that, the next call ends it.</summary>
+    /// <summary>
+    /// Tells the game why its connection ends. Without a reason, it would connect again. If it doesn't hear that, the next call ends it.
+    /// </summary>
     /// <param name="reason">One of the words of <see cref="SystemAnnouncementMessage"/> that stand in place of a text.</param>
     public void Dismiss(string reason)
     {

@@ -273,7 +273,8 @@ internal sealed class Trades : IDisposable
         {
             if (_time.GetElapsedTime(trade.LastChange) > (trade.IsStarted ? TradeTimeout : RequestTimeout))
                 End(trade, TradeValidationType.TIMEOUT);
-            else if (trade.Asked.Player is null && !_turns.Attempt(() => _residents.GoOn(this, trade), () => $"Resident {trade.Asked.Uuid} in a trade"))
+            else if (trade.Asked.Player is null
+                && !_turns.Attempt(() => _residents.GoOn(this, trade), () => $"Resident {trade.Asked.Uuid} in a trade"))
                 End(trade, TradeValidationType.GENERIC_ERROR);
         }
     }

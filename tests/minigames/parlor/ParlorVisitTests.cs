@@ -82,7 +82,8 @@ public class ParlorVisitTests : WorldTest
 
         static bool IsFlat(ParlorDie die)
         {
-            var body = (Transform)typeof(ParlorDie).GetField("_body", System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!
+            var body = (Transform)typeof(ParlorDie)
+                .GetField("_body", System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!
                 .GetValue(die)!;
             return new[] { body.Up, body.Right, body.Forward }.Any(static side => MathF.Abs(side.Y) > 0.999f);
         }

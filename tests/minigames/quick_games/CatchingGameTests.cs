@@ -140,7 +140,8 @@ public class CatchingGameTests : SmallGameTest
         Run(2.5f);
         game.Close();
         Dictionary<Transform, Vector3> Places() => game.SceneObject.GetAllInChildren<BehaviourBase>()
-            .Where(one => one.GetType() == thing && one.SceneObject.Active).ToDictionary(static one => one.Transform, static one => one.Transform.Position);
+            .Where(one => one.GetType() == thing && one.SceneObject.Active)
+            .ToDictionary(static one => one.Transform, static one => one.Transform.Position);
         var before = Places();
         Run(0.1f);
         Assert.NotEmpty(before);

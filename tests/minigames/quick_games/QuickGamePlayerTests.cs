@@ -93,7 +93,8 @@ public class QuickGamePlayerTests : GameTest
             return !game.Exists() || Hand.Press("DoneButton");
         });
         // Players can win at the door without opening the lock with the star.
-        Assert.True(finds != 0 || !hasFinds || game is TimedLock || result != EQuickGamesResults.WIN, "The server will give nothing of what can be found here.");
+        Assert.True(finds != 0 || !hasFinds || game is TimedLock || result != EQuickGamesResults.WIN,
+            "The server will give nothing of what can be found here.");
         Until(() => !game.Exists());
         return result;
     }

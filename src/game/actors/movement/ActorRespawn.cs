@@ -21,7 +21,9 @@ internal sealed class ActorRespawn(ActorBase actor)
     private int _framesSincePoint;
     private Routine? _timeout;
 
-    /// <summary>How many answers are still to come for requests after which the creature has returned by itself, and until when they can come.</summary>
+    /// <summary>
+    /// How many answers are still to come for requests after which the creature has returned by itself, and until when they can come.
+    /// </summary>
     private (int Count, double End) _lateAnswers;
 
     /// <summary>True while the creature returns to firm ground. It doesn't move until it has arrived.</summary>

@@ -31,7 +31,9 @@ internal sealed class FreePlaces
         _isTaken = new bool[Math.Max((int)high.X - _left + 1, 0), Math.Max((inRow ? 0 : (int)high.Y) - _back + 1, 0)];
     }
 
-    /// <summary>Moves a piece to the free place that is nearest to a point. Among equals, its front decides: that is where the player looks from.</summary>
+    /// <summary>
+    /// Moves a piece to the free place that is nearest to a point. Among equals, its front decides: that is where the player looks from.
+    /// </summary>
     /// <param name="it">It is already turned as it will stand or hang.</param>
     /// <param name="middle">A point on the surface.</param>
     /// <param name="area">A box around the surface.</param>

@@ -178,7 +178,8 @@ public partial class SanctuaryObjectBase
             return false;
         foreach (var hit in hits)
         {
-            if (ObjectOf(hit).OrNull() is { } other && !other.SceneObject.IsBelowOrSame(SceneObject) && !StandsOn(other) && (IsFootprint(hit) || !IsCarpetBelow(other)))
+            if (ObjectOf(hit).OrNull() is { } other && !other.SceneObject.IsBelowOrSame(SceneObject) && !StandsOn(other)
+                && (IsFootprint(hit) || !IsCarpetBelow(other)))
                 outHit = other;
         }
         return outHit.Exists();

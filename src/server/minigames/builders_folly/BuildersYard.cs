@@ -87,7 +87,8 @@ internal sealed class BuildersYard
     {
         string scores = yard.ExpertLevelScoresUserVarDefId;
         bool isOpen = BuildersFollyRules.IsExpertOpen(
-            _variables.Get(player.Uuid, yard.LevelScoresUserVarDefId, (yard.LevelGoals?.Count ?? 0) - 1), i => _variables.Get(player.Uuid, scores, i));
+            _variables.Get(player.Uuid, yard.LevelScoresUserVarDefId, (yard.LevelGoals?.Count ?? 0) - 1),
+            i => _variables.Get(player.Uuid, scores, i));
         if (isOpen && _variables.Get(player.Uuid, scores, BuildersFollyRules.PlaceOfOpening) == 0)
             _variables.Set(player, scores, 1, BuildersFollyRules.PlaceOfOpening);
         return isOpen;
