@@ -13,11 +13,10 @@ public partial class CodeBreakerGame
     private IEnumerator WaitForLevelStart()
     {
         _waitingForLevelStart = true;
-        for (float left = LongestAnswer; _waitingForLevelStart && left > 0; left -= Clock.UnscaledDeltaTime)
-            yield return null;
+        yield return ServerAnswers.UntilSettled(() => !_waitingForLevelStart);
         if (!_waitingForLevelStart)
             yield break;
-        Dbg.Report($"Za Za Dir: Level Start Request Timed Out after {LongestAnswer} seconds");
+        Dbg.Report($"Za Za Dir: Level Start Request Timed Out after {ServerAnswers.Patience} seconds");
         _waitingForLevelStart = false;
     }
 
@@ -81,14 +80,10 @@ public partial class CodeBreakerGame
     /// <summary>Without an answer the player could neither go on nor mix again, and gets back to the list of levels.</summary>
     private IEnumerator WaitForAnswer(Code guess)
     {
-        // After a lost connection the guess is sent again.
-        for (float left = LongestAnswer; left > 0; left -= NetworkManager.IsLoggedIn ? Clock.UnscaledDeltaTime : 0)
-        {
-            yield return null;
-            if (!ReferenceEquals(_lastGuessCode, guess))
-                yield break;
-        }
-        Dbg.Report($"The code breaker got no answer to a guess after {LongestAnswer} seconds.");
+        yield return ServerAnswers.UntilSettled(() => !ReferenceEquals(_lastGuessCode, guess));
+        if (!ReferenceEquals(_lastGuessCode, guess))
+            yield break;
+        Dbg.Report("The code breaker got no answer to a guess.");
         ui.OrNull()?.BtnClicked_QuitToLevelSelect();
     }
 

@@ -6,7 +6,7 @@ using Kx.Debug;
 /// </summary>
 public partial class CodeBreakerGame : CasualGame<CodeBreakerGame>
 {
-    private const float LongestAnswer = 10, EffectSeconds = 2, DialogDelay = 0.5f;
+    private const float EffectSeconds = 2, DialogDelay = 0.5f;
 
     /// <summary>The definition of the level that this game is.</summary>
     [ChartDef("Level")] public string levelDefId = "";

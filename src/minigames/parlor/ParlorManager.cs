@@ -12,9 +12,6 @@ public class ParlorManager : CasualGame<ParlorManager>
 
     private const string TutorialKey = "ParlorGameTutorial_";
 
-    /// <summary>After this many seconds without an answer of the server, the player can leave.</summary>
-    private const float LongestAnswer = 12;
-
     public Camera parlorCamera;
     public TableView view;
     public ParlorUIManager uiManager;
@@ -172,12 +169,9 @@ public class ParlorManager : CasualGame<ParlorManager>
 
     private IEnumerator WaitForAnswer(string answer)
     {
-        for (float left = LongestAnswer; left > 0; left -= Clock.DeltaTime)
-        {
-            if (_awaited != answer)
-                yield break;
-            yield return null;
-        }
+        yield return ServerAnswers.UntilSettled(() => _awaited != answer);
+        if (_awaited != answer)
+            yield break;
         _awaited = "";
         OfferToLeave();
     }

@@ -4,9 +4,6 @@
 /// </summary>
 public partial class RunesGame : CasualGame<RunesGame>
 {
-    /// <summary>After this many seconds without an answer, the player can go on or leave.</summary>
-    private const float LongestAnswer = 12;
-
     [ChartDef("Level", Label = "Casual Game Level Def Id")] public string levelDefId = "";
     public RunesGameBoard gameBoard;
     public RunesUI ui;
@@ -105,12 +102,9 @@ public partial class RunesGame : CasualGame<RunesGame>
     private IEnumerator WaitForAnswer(string command, Action giveUp)
     {
         _awaited = command;
-        for (float left = LongestAnswer; left > 0; left -= Clock.DeltaTime)
-        {
-            if (_awaited != command)
-                yield break;
-            yield return null;
-        }
+        yield return ServerAnswers.UntilSettled(() => _awaited != command);
+        if (_awaited != command)
+            yield break;
         _awaited = "";
         giveUp();
     }

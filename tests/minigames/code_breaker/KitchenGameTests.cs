@@ -62,6 +62,33 @@ public class KitchenGameTests : WorldTest
         Assert.Equal(1, Game.TryCount);
     }
 
+    [Theory, InlineData(12), InlineData(25)]
+    public void A_solved_recipe_is_shown_however_late_the_server_answers(float held)
+    {
+        using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        Tamsel.Protocol.ServerAddress.Current = Server.Address with { Game = line.Port };
+        StartRecipe(0);
+        CodeBreakerLevelWinMessage? win = null;
+        CoreMessageManager.AddListener<CasualGameCommand>(command =>
+        {
+            if (command.Command == CodeBreakerCommands.EndLevelWin)
+                win = new CodeBreakerLevelWinMessage(command.Data);
+        });
+        var secret = OnServer(() => Part<Tamsel.Server.Store>().First("SELECT state FROM saved_games",
+            static row => System.Text.Json.JsonSerializer.Deserialize<Tamsel.Server.CodeBreakerRound.State>(row.GetString(0))))!.Secret;
+        Run(2);
+        int timeScore = Game.levelGenerator.GetLevel(0).GetTimeBonusScore(Game.LevelTimer);
+        line.IsHeld = true;
+        CoreMessageManager.SendMessage(new TryCodeMessage(new Code(secret)));
+        Run(held);
+        line.IsHeld = false;
+        Until(() => win is not null, what: "the answer");
+        Until(static () => !Game.ui!.dialogPopup!.hiding, what: "the host's praise");
+        Assert.Equal((1, false), (Game.TryCount, Game.ui!.levelSelectScreen.SceneObject.Active));
+        // The time of the guess counts, not that of its arrival.
+        Assert.Equal(timeScore, win!.TimeScore);
+    }
+
     [Fact]
     public void An_ingredient_that_still_falls_from_the_wheel_ends_in_the_cauldron()
     {

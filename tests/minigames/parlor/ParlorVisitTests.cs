@@ -110,6 +110,24 @@ public class ParlorVisitTests : WorldTest
     }
 
     [Fact]
+    public void A_bet_counts_however_late_the_server_answers()
+    {
+        using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        ServerAddress.Current = Server.Address with { Game = line.Port };
+        Enter();
+        Room.HasSeenTutorial(Room.parlorGames[0].gameName);
+        Choose("game0");
+        Choose("SitDownButton");
+        Until(static () => Room.maxWager > 0);
+        line.IsHeld = true;
+        Choose("PlaceBetButton");
+        Run(20);
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().Exists());
+        line.IsHeld = false;
+        Until(static () => Room.ParlorState == ParlorManager.EParlorState.PlayGame, what: "the game");
+    }
+
+    [Fact]
     public void The_house_also_plays_without_a_server()
     {
         Server.Dispose();
