@@ -117,7 +117,7 @@ public class CatchThrownItems : QuickGamesBase
     }
 
     internal void ItemThrown() => _throwSound?.Play(SceneObject);
-    
+
     internal void ItemMissed()
     {
         if (QuickGamesState == EQuickGamesState.PLAYING)
