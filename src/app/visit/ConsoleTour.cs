@@ -70,6 +70,10 @@ internal sealed class ConsoleTour : Tour
         yield return Step.Press("XP");
         yield return Step.Press("Request XP Give/Button");
         yield return new("experience", () => XPManager.instance!.PlayerLevel!.TotalXP > before);
+        // The button has closed the console, so that one sees what it does.
+        yield return VisitorLegs.Tap(Key.BackQuote);
+        yield return new("the console again", static () => !Console.IsInPopupMode);
+        yield return Step.Frames(20);
     }
 
     /// <summary>Writes 100,000 lines a minute, and compares these frames with quiet ones.</summary>

@@ -131,7 +131,8 @@ internal sealed class QuestsTour : Tour
         Reached(6),
         .. LandsTour.Run("the hill", "-2 -9  -6 -4  -6 2  -9 7.5"),
         VisitorLegs.WalkTo("the lighthouse", new(-11.6f, 0, 10)),
-        .. VisitorTalk.TalkToTheEnd(),
+        // The first answer would put off the light.
+        .. VisitorTalk.TalkToTheEnd(answer: "Answer1"),
         Step.Frames(100),
         Step.Picture("lit"),
         VisitorTalk.Listen(),
