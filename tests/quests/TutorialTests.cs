@@ -140,7 +140,7 @@ public class TutorialTests : WorldTest
         Arrive();
         BeginHelp();
         CoreMessageManager.SendMessage(new ShopOpenedMessage());
-        Until(static () => Popup.Exists(), what: "help that is opening");
+        Until(static () => CoreWindowManager.IsQueued(nameof(UI_Window_TutorialPopup)), what: "help that loads");
         // The player walks on while it loads.
         Hand.Hold(Key.W);
         Run(0.3f);

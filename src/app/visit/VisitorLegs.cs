@@ -21,10 +21,10 @@ internal static class VisitorLegs
     private const float UnderWater = 0.4f;
 
     /// <summary>
-    /// Both sides of a gate are equally near to its middle. A goal so much nearer to the creature lies on its own side.
-    /// Otherwise the way may lead around the gate.
+    /// Both sides of a gate are equally near to its middle, and the lower one seems nearer, since most goals are given without a height. A goal
+    /// that is moved so far towards the creature lies on its own side. Otherwise the way may lead around the gate.
     /// </summary>
-    private const float OwnSide = 0.1f;
+    private const float OwnSide = 0.4f;
 
     /// <summary>The ground of a place that is given without its height is searched from so far above.</summary>
     private const float Sky = 60;
