@@ -118,7 +118,7 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
         SetupUserStatus();
     }
 
-    /// <summary>Other parts of the screen make room for the panel. However it goes, they come back.</summary>
+    /// <summary>Lets other parts of the screen make room for the panel, or move back. Closing the panel always moves them back.</summary>
     private void TakeRoom(bool takes)
     {
         if (takes == _takesRoom)
