@@ -57,7 +57,34 @@ public class HeldLineTests : WorldTest
         Run(15);
         Assert.Equal(before + 3 * prize, Likes);
 
-        void End() => GameReport.End(game, 3, (int)(length * 1000), TobogganRules.RequiredHits).FireAndForget();
+        void End() => GameReport.End(game, 3, (int)(length * 1000), TobogganRules.RequiredHits);
+    }
+
+    [Fact]
+    public void Games_won_until_the_line_is_given_up_are_paid_once_each()
+    {
+        using var line = ArriveBySlowLink();
+        int before = Likes;
+        // The server hears of the first two on the old connection, and again after the return.
+        Hold(line, 3, () =>
+        {
+            for (int i = 0; i < 3; i++)
+                Win();
+            GameReport.Begin(SnailRace);
+        });
+        Until(() => Likes == before + 3 * Gold, 60, "the prizes");
+        Run(8.5f);
+        GameReport.End(SnailRace, 3, 0);
+        Until(() => Likes == before + 4 * Gold, 60, "the last prize");
+        Run(15);
+        Assert.Equal(before + 4 * Gold, Likes);
+
+        void Win()
+        {
+            GameReport.Begin(SnailRace);
+            Run(9);
+            GameReport.End(SnailRace, 3, 0);
+        }
     }
 
     [Fact]
