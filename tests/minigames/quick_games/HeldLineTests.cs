@@ -61,29 +61,32 @@ public class HeldLineTests : WorldTest
     }
 
     [Fact]
-    public void Games_won_until_the_line_is_given_up_are_paid_once_each()
+    public void Games_whose_answers_were_all_lost_are_paid_once_each()
     {
-        using var line = ArriveBySlowLink();
-        int before = Likes;
-        // The server hears of the first two on the old connection, and again after the return.
-        Hold(line, 3, () =>
+        StartGame();
+        var guest = Visitor();
+        int before = Count();
+        for (int begin = 0; begin <= 9000; begin += 9000)
         {
-            for (int i = 0; i < 3; i++)
-                Win();
-            GameReport.Begin(SnailRace);
-        });
-        Until(() => Likes == before + 3 * Gold, 60, "the prizes");
-        Run(8.5f);
-        GameReport.End(SnailRace, 3, 0);
-        Until(() => Likes == before + 4 * Gold, 60, "the last prize");
-        Run(15);
-        Assert.Equal(before + 4 * Gold, Likes);
-
-        void Win()
-        {
-            GameReport.Begin(SnailRace);
             Run(9);
-            GameReport.End(SnailRace, 3, 0);
+            Assert.Equal(Gold, Report(begin));
+        }
+        int session = OnServer(() => Friend().SessionId);
+        guest.Dispose();
+        Run(20);
+        guest = Enter(SeedAccounts.Friend, session);
+        Assert.Equal((Gold, Gold), (Report(0), Report(9000)));
+        Assert.Equal(before + 2 * Gold, Count());
+
+        Player Friend() => Part<Players>().All.Single(static player => player.Name == "Friend");
+
+        int Count() => OnServer(() => Part<Goods>().CountOf(Friend().Uuid, Goods.Likes));
+
+        int Report(int begin)
+        {
+            guest.Send(XtCmd.ClientTime, $"{begin + 9000}");
+            guest.Send(XtCmd.MinigameProgress, SnailRace, "3", "0", "0", $"{begin}");
+            return new MinigamePrizeMessage(Expect(guest, XtCmd.MinigamePrize)).ItemCount;
         }
     }
 
