@@ -68,7 +68,8 @@ public class DeletedContentTests : WorldTest
                 var heads = Part<Tamsel.Server.Items>().Find(account.Uuid, account.Look)!.Components["AvatarLook"]!["info"]!["bodyParts"]!.AsArray()
                     .Where(part => (bool)part!["attached"]! && places[(string)part["bodyPartDefID"]!] == places[usual]);
                 var now = Assert.Single(heads)!;
-                return ((string?)now["bodyPartDefID"], string.Join(' ', now["_decalEntries"]!.AsArray().Select(static decal => (string?)decal!["defID"])));
+                var decals = now["_decalEntries"]!.AsArray().Select(static decal => (string?)decal!["defID"]);
+                return ((string?)now["bodyPartDefID"], string.Join(' ', decals));
             }
         });
     }
