@@ -173,7 +173,7 @@ internal sealed class Turns : IDisposable
         return allowance.TryTake();
     }
 
-    /// <summary>Does some work for each of several things, which may change their list. If it fails for one of them, the others still get theirs.</summary>
+    /// <summary>Does some work for each thing of a list, which may change meanwhile. If it fails for one, the others still get theirs.</summary>
     /// <param name="things">The things.</param>
     /// <param name="work">The work.</param>
     /// <param name="describe">Says in the log for what it has failed.</param>
