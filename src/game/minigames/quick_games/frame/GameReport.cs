@@ -36,8 +36,11 @@ public static class GameReport
         _ended.RemoveAll(static game => Clock.UnscaledTime - game.Time > LongestAbsence);
         foreach (var game in _ended)
             game.Send();
+        // On a journey, games end.
         if (goesOn)
             SendBegin();
+        else
+            _game = null;
     }
 
     /// <returns>The name of this game in the server's answers: see <see cref="MinigamePrizeMessage.IndexOf"/>.</returns>
