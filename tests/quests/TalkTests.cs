@@ -53,6 +53,23 @@ public class TalkTests : WorldTest
         Until(static () => !CoreWindowManager.GetWindow<UI_Window_DialogNode>().Exists());
     }
 
+    [Fact]
+    public void Letters_below_the_world_stay_in_their_places_while_others_come()
+    {
+        Arrive();
+        new SceneObject("Call").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps = [new OpenSubtitles(), new SubtitleNode { nameDefId = "Wick_Name", statement = new Statement("Three things go in, and it is soup") }],
+        }).StartGraph();
+        Until(static () => Subtitle.Exists());
+        var speech = Subtitle!.SceneObject.FindBelow("Speech")!.Get<Label>()!;
+        Until(() => speech.Revealed > 2);
+        float first = speech.Info.Characters[0].Left;
+        Assert.InRange(speech.Revealed, 2, 20);
+        Until(() => speech.Revealed == 27);
+        Assert.Equal(first, speech.Info.Characters[0].Left);
+    }
+
     /// <summary>Rewards of quests wait until nobody speaks any more.</summary>
     [Fact]
     public void A_speaker_who_ends_leaves_the_window_to_the_one_who_has_just_begun()
