@@ -113,6 +113,22 @@ public class TalkTests : WorldTest
         Hand.LetGo(Key.S);
     }
 
+    [Theory, InlineData(0.4f, 0), InlineData(1, -0.6f)]
+    public void Words_do_not_hide_speakers_who_are_small_or_stand_lower(float height, float ground)
+    {
+        Arrive();
+        new SceneObject("Talk").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps = [new OpenDialogWindow(), new LineNode { statement = new Statement("Hm.") }, new CloseDialogWindow()],
+        }).StartGraph();
+        Until(static () => Window.OrNull() is { IsWaitingForNext: true });
+        var speaker = Avatar_Local.instance!.Transform.Position + new Vector3(1.2f, ground, 0);
+        TamselCamera.ShowTalk(speaker, height);
+        Run(2);
+        // The words take the lowest quarter of the picture. The face is below the top of the head.
+        Assert.InRange(PlayerCamera.instance!.CachedCamera!.WorldToViewport(speaker + Vector3.UnitY * height).Y, 0.37f, 0.6f);
+    }
+
     /// <summary>1 if the creature looks away from the camera, and -1 if it looks at it.</summary>
     private static float Ahead => Vector3.Dot(Avatar_Local.instance!.Transform.Forward, PlayerCamera.instance!.CachedCamera!.Transform.Forward);
 
