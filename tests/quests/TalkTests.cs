@@ -59,14 +59,14 @@ public class TalkTests : WorldTest
         Arrive();
         new SceneObject("Call").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
         {
-            Steps = [new OpenSubtitles(), new SubtitleNode { nameDefId = "Wick_Name", statement = new Statement("Three things go in, and it is soup") }],
+            Steps = [new OpenSubtitles(), new SubtitleNode { nameDefId = "Wick_Name", statement = new Statement("Three go in, and it is soup") }],
         }).StartGraph();
         Until(static () => Subtitle.Exists());
         var speech = Subtitle!.SceneObject.FindBelow("Speech")!.Get<Label>()!;
         Until(() => speech.Revealed > 2);
         float first = speech.Info.Characters[0].Left;
-        Assert.InRange(speech.Revealed, 2, 20);
-        Until(() => speech.Revealed == 27);
+        Assert.InRange(speech.Revealed, 2, 15);
+        Until(() => speech.Revealed == 21);
         Assert.Equal(first, speech.Info.Characters[0].Left);
     }
 
