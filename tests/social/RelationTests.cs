@@ -101,8 +101,16 @@ public class RelationTests : ChatTest
         var (_, me) = Authenticate(SeedAccounts.Ready, PasswordOf(SeedAccounts.Ready));
         string[] others = OnServer(() =>
         {
-            for (int i = 1; i < Relations.MaxOthers; i++)
+            // Nobody sees or counts the last one, who is no longer in the game.
+            for (int i = 1; i <= Relations.MaxOthers; i++)
+            {
+                if (i < Relations.MaxOthers)
+                {
+                    Part<Store>().Run("INSERT INTO accounts (uuid, email, password, name, name_key, made) VALUES (?, ?, '', ?, ?, 1)",
+                        $"{i}", $"{i}", $"{i}", $"{i}");
+                }
                 Part<Store>().Run(insert, (string)me["uuid"]!, $"{i}");
+            }
             return new[] { SeedAccounts.Friend, SeedAccounts.Friend, SeedAccounts.New }
                 .Select(email => Part<Accounts>().ByEmail(email)!.Uuid).ToArray();
         });

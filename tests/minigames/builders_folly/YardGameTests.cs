@@ -20,6 +20,8 @@ public class YardGameTests : WorldTest
     private void Enter()
     {
         Arrive();
+        // The player has left a quick game on the island before its end. It must not come back after a lost connection.
+        GameReport.Begin("43681");
         MinigameXtHandler.RequestJoin(Yard);
         Until(() => BuildersFollyGame.instance.Exists(), 60, "the yard");
         Until(() => !CoreLoadingManager.ProgressScreenIsVisible);

@@ -19,11 +19,13 @@ public static class GameReport
     private static void Init()
     {
         CoreMessageManager.AddStaticListener<MinigamePrizeGiven>(static prize => _answered = prize.PrizeIndex2);
-        // The first report may have been lost with the connection.
         CoreMessageManager.AddStaticListener<RoomJoinSuccessMessage>(static message =>
         {
+            // The first report may have been lost with the connection. On a journey, games end.
             if (message.IsReturn)
                 SendBegin();
+            else
+                _game = null;
         });
     }
 
