@@ -135,8 +135,8 @@ public partial class AccountTests : NetTest
         Hand.Type("1");
         Frames();
         Assert.Equal("1", CoreWindowManager.GetWindow<UI_Window_RegistrationVerification>()!.Code);
-        // The right code expires after half an hour. Sending the form again brings a new one.
-        Assert.Equal(1, ChangeData("UPDATE codes SET ends = ends - 1800"));
+        // The right code expires after an hour. Sending the form again brings a new one.
+        Assert.Equal(1, ChangeData("UPDATE codes SET ends = ends - 3600"));
         string old = CodeOf(Letters.Single());
         AnswerQuestion(old);
         Until(() => CoreWindowManager.GetWindow<UI_Window_RegistrationVerification>().OrNull() is { IsOpen: true } question && question.Code == old);

@@ -179,8 +179,6 @@ public class YardGameTests : WorldTest
         line.IsHeld = false;
         Until(static () => Game.GameState == BuildersFollyGame.EgameState.reward, 60, "the result");
         Assert.Equal((30, 30), (Game.levelPoints, Game.serverLevelPoints));
-        // The game reports that it has waited for long.
-        ForgetErrors();
     }
 
     [Theory]
