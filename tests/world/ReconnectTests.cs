@@ -123,7 +123,7 @@ public class ReconnectTests : WorldTest
         Expect(friend, XtCmd.RoomJoin);
         OnServer(player =>
         {
-            MinigameXtHandler.RequestJoin(game);
+            MinigameXtHandler.Join(game).FireAndForget();
             player.Session.End("Test");
         });
         Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true } rooms && rooms.CurrentLevelDefID == game
