@@ -303,7 +303,12 @@ public partial class AccountTests : NetTest
         UntilMainMenu();
         var login = CoreWindowManager.GetWindow<UI_Window_Login>()!;
         (login.Email, login.Password) = (SeedAccounts.MustRename, PasswordOf(SeedAccounts.MustRename));
+        // Help beside the form may stay open for long. The question opens over it.
+        UI_Window_TutorialPopup.QueueWindow(BaseDef.GetDef(CraftableItemDefDefines.HELP_WELCOME, true), nameof(UI_Window_Login));
+        Until(() => IsOpen<UI_Window_TutorialPopup>());
         Press("UI_Window_Login/LoginButton");
+        Until(() => CoreWindowManager.IsQueued(nameof(UI_Window_ChangeDisplayName)));
+        login.BtnClicked_Login();
         Until(() => IsOpen<UI_Window_ChangeDisplayName>());
         var window = CoreWindowManager.GetWindow<UI_Window_ChangeDisplayName>()!;
         Run(0.5f);
@@ -329,7 +334,8 @@ public partial class AccountTests : NetTest
         Until(() => !window.Exists() && IsOpen<UI_Window_ChangeDisplayName>());
         Press("UI_Window_ChangeDisplayName/SubmitButton");
         UntilOnTheIsland();
-        Assert.Equal("wren", UserManager.DisplayName);
+        Run(1);
+        Assert.Equal(("wren", false), (UserManager.DisplayName, IsOpen<UI_Window_ChangeDisplayName>()));
     }
 
     [Fact]
