@@ -293,6 +293,30 @@ public class RelationTests : ChatTest
     }
 
     [Fact]
+    public void Further_followers_come_below_those_who_are_listed()
+    {
+        ArriveInTalk();
+        string me = Me;
+        OnServer(() =>
+        {
+            var store = Part<Store>();
+            for (int i = 0; i < 15; i++)
+            {
+                string pal = $"pal-{99 - i}";
+                store.Run("INSERT INTO accounts (uuid, email, password, name, name_key, made) VALUES (?, ?, '', ?, ?, 1)", pal, pal, pal, pal);
+                store.Run("INSERT INTO follows (uuid, followed, made, changed) VALUES (?, ?, ?, ?)", pal, me, i, i);
+            }
+        });
+        var page = OpenFollowers();
+        Until(() => First() is not null, what: "the followers");
+        Assert.True(Await(RelationshipManager.instance!.RequestAdditionalFollowers()));
+        Run(0.5f);
+        Assert.Equal((15, "pal-99"), (RelationshipManager.instance.Followers.Count, First()));
+
+        string? First() => page.GetAllInChildren<UI_LazyListItem_Follower>().MaxBy(static row => row.Transform.Position.Y).OrNull()?.Data?.userUUID;
+    }
+
+    [Fact]
     public void Followers_are_awaited_also_after_the_window_was_closed_and_opened_again()
     {
         ArriveInTalk();

@@ -9,8 +9,8 @@ namespace Tamsel.Server;
 /// <summary>Logs players in to the game. They prove themselves with the token of their account.</summary>
 [ServerPart]
 internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, Players players, StoredLooks storedLooks, Looks looks,
-    ListedValues lists, Starters starters, Goods goods, Shops shops, Homes homes, PlayerQuests quests, QuestLog questLog, Settings settings,
-    TimeProvider time, ILogger<GameLogin> log)
+    ListedValues lists, Starters starters, Goods goods, Shops shops, Homes homes, PlayerQuests quests, QuestLog questLog, Experience experience,
+    Settings settings, TimeProvider time, ILogger<GameLogin> log)
 {
     private const string Zone = "kxLogin";
     private static readonly DateTimeOffset _epoch = new(2015, 1, 1, 0, 0, 0, TimeSpan.Zero);
@@ -83,6 +83,7 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
         Prepare(() => questLog.GiveTo(player.Uuid));
         Prepare(() => storedLooks.FollowContent(player.Uuid));
         Prepare(() => lists.FollowContent(player.Uuid));
+        Prepare(() => experience.KeepLevel(player.Uuid));
         looks.Dress(player);
         player.Send(Session.ToFrame(SystemMessage.Text("logOK", 0, $"<login id='{account.Number}' n='{account.Number}' />")));
         var data = JsonSerializer.SerializeToNode(Describe(accounts.ByUuid(uuid)!, player), _withFields);

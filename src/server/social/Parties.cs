@@ -77,7 +77,7 @@ internal sealed class Parties : IDisposable
         _ticker = new Ticker(turns, time, log, _step, () =>
         {
             turns.ForEach(_missing.Where(known => time.GetElapsedTime(known.Value) > Players.LongestAbsence).Select(static known => known.Key),
-                Leave, static player => $"{player.Name}, who left a party,");
+                Leave, static player => $"Taking {player.Name} out of a party");
             if (time.GetElapsedTime(_start) > Players.LongestAbsence)
                 turns.ForEach(All, party => GiveUp(party, [.. party.Awaited.Select(static known => known.Uuid)]), Describe);
             turns.ForEach(All, Depart, Describe);

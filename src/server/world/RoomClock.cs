@@ -12,7 +12,7 @@ internal sealed class RoomClock(Turns turns, Rooms rooms, Moves moves, QuestScri
 
     private readonly Ticker _ticker = new(turns, time, log, TimeSpan.FromSeconds(Step), () =>
     {
-        turns.Attempt(rooms.LookForNewDay, static () => "The begin of a new day");
+        turns.Attempt(rooms.LookForNewDay, static () => "The beginning of a new day");
         turns.ForEach(rooms.All, room => Live(room, moves, landmarks, areas, scripts), static room => $"The life in level {room.LevelDefId}");
     });
 
