@@ -86,6 +86,9 @@ internal sealed class Game
             {
                 if (!Task.WhenAny(starting).Wait(_patience) && JoinedServer.AwaitsOther)
                     StartFailure.ExplainWait(starting);
+                // Players who have closed the window need no reason why the game doesn't start.
+                if (GameLoop.QuitRequested)
+                    return 0;
                 starting.GetAwaiter().GetResult();
             }
             catch (DamagedDataException problem)

@@ -37,8 +37,10 @@ public class RespawnTests : WorldTest
         Assert.True(Vector3.Dot(avatar.Transform.Position - below, ahead) < 0, "It stands where it came from.");
     }
 
-    [Fact]
-    public void A_late_answer_does_not_move_creatures_that_have_returned_without_it()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Creatures_return_once_although_the_answer_is_late_or_lost(bool isLost)
     {
         using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
         ServerAddress.Current = Server.Address with { Game = line.Port };
@@ -53,7 +55,7 @@ public class RespawnTests : WorldTest
         ((CoreLevelBaseWorld)CoreLevelBase.instance!).collisionRespawn.Add(lava);
 
         line.IsHeld = true;
-        Assert.InRange(SecondsUntilReturn(), 8, 13);
+        Assert.InRange(SecondsUntilReturn(isLost ? () => LoseConnection(() => line.IsHeld = false) : null), 8, 13);
         var place = avatar.Transform.Position;
         line.IsHeld = false;
         Run(3);
@@ -61,11 +63,12 @@ public class RespawnTests : WorldTest
         // The next accident gets its own answer.
         Assert.InRange(SecondsUntilReturn(), 1, 5);
 
-        double SecondsUntilReturn()
+        double SecondsUntilReturn(Action? meanwhile = null)
         {
             avatar.Teleport(lava.Transform.Position + 2 * Vector3.UnitY, Quaternion.Identity);
             Until(() => avatar.MoverDontAllowMovement, what: "the touch of the lava");
             double begin = Clock.Time;
+            meanwhile?.Invoke();
             Until(() => !avatar.MoverDontAllowMovement, what: "the return");
             return Clock.Time - begin;
         }

@@ -231,6 +231,21 @@ public class ServiceTests : AuthoringTest
             Query(Part<DeliveredFiles>().Folder, $"SELECT data FROM CraftableItemChart WHERE defId = '{Hat}'"));
     }
 
+    /// <summary>Other tools may leave out what a definition doesn't have, or write it in another way.</summary>
+    [Theory]
+    [InlineData("""{ "templateClass": "NoTemplate" }""", "")]
+    [InlineData("""{ "components": [{ "componentClass": "MemberItemDefComponent", "componentIsCustom": "yes" }] }""", "no valid JSON")]
+    public void ADefinitionInAnotherFormIsDeliveredOrRefused(string data, string refusal)
+    {
+        StartGame();
+        string ready = LogInAuthor(SeedAccounts.Ready);
+        int id = (int)Ask(ready, "GID", new JsonObject { ["count"] = 1 })["startId"]!;
+        var made = new JsonObject { ["_id"] = id, ["DefName"] = "Made", ["DataJSON"] = data, ["_vxk_new"] = true };
+        Assert.Equal("", RefusalIn(Ask(ready, "CCG", Change("CraftableItem", made))));
+        string found = RefusalIn(Ask(ready, "PTG", []));
+        Assert.True(refusal.Length == 0 ? found.Length == 0 : found.Contains(refusal), found);
+    }
+
     /// <summary>Copies the content of the game, so that the test can change it.</summary>
     private string CopyContent()
     {

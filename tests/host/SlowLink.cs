@@ -12,7 +12,9 @@ public sealed class SlowLink : IDisposable
     private readonly TimeSpan _delay;
     private readonly TimeProvider _time;
     private readonly int _server;
-    private volatile bool _isHeld;
+
+    /// <summary>Ends when the line goes on. Null while it isn't held.</summary>
+    private volatile TaskCompletionSource? _hold;
 
     /// <param name="server">The port of the server.</param>
     /// <param name="delay">How long a message and its answer are on their way together.</param>
@@ -31,7 +33,17 @@ public sealed class SlowLink : IDisposable
     public bool IsSilent { get; set; }
 
     /// <summary>While this is true, everything waits, as if the server's machine or the line stood still. Nothing gets lost.</summary>
-    public bool IsHeld { get => _isHeld; set => _isHeld = value; }
+    public bool IsHeld
+    {
+        get => _hold is not null;
+        set
+        {
+            var before = _hold;
+            _hold = value ? before ?? new(TaskCreationOptions.RunContinuationsAsynchronously) : null;
+            if (!value)
+                before?.SetResult();
+        }
+    }
 
     private async Task Accept()
     {
@@ -60,8 +72,8 @@ public sealed class SlowLink : IDisposable
                 {
                     await pause;
                     await before;
-                    while (IsHeld)
-                        await Task.Delay(2, _end.Token);
+                    while (_hold is { } hold)
+                        await hold.Task.WaitAsync(_end.Token);
                     if (IsSilent)
                         return;
                     await to.GetStream().WriteAsync(part, _end.Token);

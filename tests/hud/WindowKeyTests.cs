@@ -256,6 +256,10 @@ public class WindowKeyTests : WorldTest
         Run(1);
         Assert.False(CoreWindowManager.GetWindow<UI_Window_TutorialPopup>().Exists());
         Assert.True(CoreWindowManager.GetWindow<UI_Window_FindPlayer>().OrNull() is { IsOpen: true });
+        // The player goes on writing.
+        Hand.Type("pip");
+        Frames();
+        Assert.Equal("pip", CoreWindowManager.GetWindow<UI_Window_FindPlayer>()!.GetInChildren<InputField>()!.Text);
     }
 
     [Fact]

@@ -67,7 +67,11 @@ public class ChestTests : WorldTest
     /// <summary>
     /// A lost connection doesn't matter, neither in the middle of the game nor when the lock is open. Neither does a line that is held.
     /// </summary>
-    [Theory, InlineData("open when the connection is lost"), InlineData("lost in the game"), InlineData("held in the game")]
+    [Theory]
+    [InlineData("open when the connection is lost")]
+    [InlineData("lost in the game")]
+    [InlineData("lost at the start of the game")]
+    [InlineData("held in the game")]
     public void Whoever_picks_the_lock_opens_the_chest(string state)
     {
         using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
@@ -87,7 +91,11 @@ public class ChestTests : WorldTest
         if (state.StartsWith("open", StringComparison.Ordinal))
             PickLock(atEnd: LoseAndReturn);
         else if (state.StartsWith("lost", StringComparison.Ordinal))
-            PickLock(() => LoseConnection());
+        {
+            // The server doesn't hear of the start.
+            line.IsHeld = state.Contains("start", StringComparison.Ordinal);
+            PickLock(() => LoseConnection(() => line.IsHeld = false));
+        }
         else
         {
             line.IsHeld = true;

@@ -92,6 +92,26 @@ public class HarvestTests : WorldTest
     }
 
     [Fact]
+    public void A_bush_that_has_given_nothing_because_of_a_mistake_can_be_picked_again()
+    {
+        StartGame();
+        var guest = Visitor();
+        Move(guest, Objects.Find("Berries").OrNull()?.Transform.Position ?? new Vector3(-8.9f, 2.1f, -0.6f), 0);
+        Run(20);
+        var rewards = (List<ExperienceFacts>)Part<WorldFacts>().Experience;
+        OnServer(() => rewards.Insert(0, null!));
+        guest.Send(XtCmd.WorldObjectActionStart, "island_berries");
+        Run(1.5f);
+        guest.Send(XtCmd.WorldObjectActionFinish, "island_berries", "0");
+        guest.Send(XtCmd.SyncClock);
+        Expect(guest, XtCmd.SyncClock);
+        ExpectErrors("The command");
+        OnServer(() => rewards.RemoveAt(0));
+        Assert.Equal("2", Harvest(guest, seconds: 1.5f));
+        Expect(guest, XtCmd.ItemListResponse);
+    }
+
+    [Fact]
     public void Plants_that_grow_again_while_the_land_appears_are_there()
     {
         Arrive();

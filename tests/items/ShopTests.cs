@@ -70,6 +70,18 @@ public class ShopTests : ItemsTest
         Assert.Equal((1, 1), (Count(ForFoxes), Count(ForCats)));
         Assert.DoesNotContain(LeafWings, OffersOf(Gale));
         Assert.Equal(PurchaseResult.NotAvailable, Buy(LeafWings, Gale).Result);
+
+        // As if the pair had got its second part after that.
+        OnServer((player, items) =>
+        {
+            string[] bought = WingsOf();
+            items.Remove(items.FindByDef(player.Uuid, ItemType.BodyPart, ForCats)!);
+            Part<Shops>().CompletePacks(player.Uuid);
+            Assert.Equal(bought, WingsOf());
+
+            string[] WingsOf() => [.. items.Of(player.Uuid, ItemType.BodyPart).Select(static part => part.DefId)
+                .Intersect(Part<WorldFacts>().Wings).Order()];
+        });
         Assert.True(IsWornAfterSaving());
 
         bool IsWornAfterSaving()

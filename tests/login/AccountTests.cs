@@ -135,8 +135,8 @@ public partial class AccountTests : NetTest
         Hand.Type("1");
         Frames();
         Assert.Equal("1", CoreWindowManager.GetWindow<UI_Window_RegistrationVerification>()!.Code);
-        // The right code expires after half an hour. Sending the form again brings a new one.
-        Assert.Equal(1, ChangeData("UPDATE codes SET ends = ends - 1800"));
+        // The right code expires after an hour. Sending the form again brings a new one.
+        Assert.Equal(1, ChangeData("UPDATE codes SET ends = ends - 3600"));
         string old = CodeOf(Letters.Single());
         AnswerQuestion(old);
         Until(() => CoreWindowManager.GetWindow<UI_Window_RegistrationVerification>().OrNull() is { IsOpen: true } question && question.Code == old);
@@ -303,7 +303,12 @@ public partial class AccountTests : NetTest
         UntilMainMenu();
         var login = CoreWindowManager.GetWindow<UI_Window_Login>()!;
         (login.Email, login.Password) = (SeedAccounts.MustRename, PasswordOf(SeedAccounts.MustRename));
+        // Help beside the form may stay open for long. The question opens over it.
+        UI_Window_TutorialPopup.QueueWindow(BaseDef.GetDef(CraftableItemDefDefines.HELP_WELCOME, true), nameof(UI_Window_Login));
+        Until(() => IsOpen<UI_Window_TutorialPopup>());
         Press("UI_Window_Login/LoginButton");
+        Until(() => CoreWindowManager.IsQueued(nameof(UI_Window_ChangeDisplayName)));
+        login.BtnClicked_Login();
         Until(() => IsOpen<UI_Window_ChangeDisplayName>());
         var window = CoreWindowManager.GetWindow<UI_Window_ChangeDisplayName>()!;
         Run(0.5f);
@@ -329,7 +334,8 @@ public partial class AccountTests : NetTest
         Until(() => !window.Exists() && IsOpen<UI_Window_ChangeDisplayName>());
         Press("UI_Window_ChangeDisplayName/SubmitButton");
         UntilOnTheIsland();
-        Assert.Equal("wren", UserManager.DisplayName);
+        Run(1);
+        Assert.Equal(("wren", false), (UserManager.DisplayName, IsOpen<UI_Window_ChangeDisplayName>()));
     }
 
     [Fact]

@@ -54,6 +54,22 @@ public class StrictAccountTests : NetTest
     }
 
     [Fact]
+    public void The_last_code_works_until_there_can_be_a_new_one()
+    {
+        StartGame();
+        string client = ClientToken();
+        string? Register(string code) => (string?)Post("/u/register", new JsonObject
+        {
+            ["username"] = "nova@tamsel.example", ["password"] = "long enough", ["display_name"] = "Nova", ["otp"] = code,
+        }, client).Answer["error"];
+        for (int i = 0; i < 6; i++)
+            Assert.Equal("pending_otp_confirmation", Register(""));
+        string code = LastMail.Split("code is ")[1][..6];
+        OnServer(() => Assert.Equal(1, Part<Store>().Run("UPDATE codes SET ends = ends - 3500")));
+        Assert.Null(Register(code));
+    }
+
+    [Fact]
     public void Of_many_passwords_at_once_only_a_few_can_be_right()
     {
         StartGame();

@@ -282,6 +282,25 @@ public class ExperienceTests : WorldTest
     }
 
     [Fact]
+    public void Players_keep_their_level_when_authors_ask_for_more()
+    {
+        StartGame();
+        var guest = Visitor();
+        Gain("Friend", 100);
+        guest.Dispose();
+        OnServer(() =>
+        {
+            var levels = (List<ExperienceLevelFacts>)Part<WorldFacts>().ExperienceLevels;
+            levels[0] = levels[0] with { Required = 1000 };
+        });
+        guest = Visitor();
+        guest.Received.Clear();
+        Gain("Friend", 1);
+        var now = new XPUpdateServerMessage(Expect(guest, XtCmd.XPUpdate)).currentLevel;
+        Assert.Equal((2, 1), (now.level, now.xp));
+    }
+
+    [Fact]
     public void Players_hear_once_that_they_have_completed_the_last_level()
     {
         StartGame();

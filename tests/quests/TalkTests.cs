@@ -53,6 +53,23 @@ public class TalkTests : WorldTest
         Until(static () => !CoreWindowManager.GetWindow<UI_Window_DialogNode>().Exists());
     }
 
+    [Fact]
+    public void Letters_below_the_world_stay_in_their_places_while_others_come()
+    {
+        Arrive();
+        new SceneObject("Call").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps = [new OpenSubtitles(), new SubtitleNode { nameDefId = "Wick_Name", statement = new Statement("Three go in, and it is soup") }],
+        }).StartGraph();
+        Until(static () => Subtitle.Exists());
+        var speech = Subtitle!.SceneObject.FindBelow("Speech")!.Get<Label>()!;
+        Until(() => speech.Revealed > 2);
+        float first = speech.Info.Characters[0].Left;
+        Assert.InRange(speech.Revealed, 2, 15);
+        Until(() => speech.Revealed == 21);
+        Assert.Equal(first, speech.Info.Characters[0].Left);
+    }
+
     /// <summary>Rewards of quests wait until nobody speaks any more.</summary>
     [Fact]
     public void A_speaker_who_ends_leaves_the_window_to_the_one_who_has_just_begun()
@@ -94,6 +111,22 @@ public class TalkTests : WorldTest
         Run(0.7f);
         Assert.True(Ahead < -0.5f, $"{Ahead}");
         Hand.LetGo(Key.S);
+    }
+
+    [Theory, InlineData(0.4f, 0), InlineData(1, -0.6f)]
+    public void Words_do_not_hide_speakers_who_are_small_or_stand_lower(float height, float ground)
+    {
+        Arrive();
+        new SceneObject("Talk").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps = [new OpenDialogWindow(), new LineNode { statement = new Statement("Hm.") }, new CloseDialogWindow()],
+        }).StartGraph();
+        Until(static () => Window.OrNull() is { IsWaitingForNext: true });
+        var speaker = Avatar_Local.instance!.Transform.Position + new Vector3(1.2f, ground, 0);
+        TamselCamera.ShowTalk(speaker, height);
+        Run(2);
+        // The words take the lowest quarter of the picture. The face is below the top of the head.
+        Assert.InRange(PlayerCamera.instance!.CachedCamera!.WorldToViewport(speaker + Vector3.UnitY * height).Y, 0.37f, 0.6f);
     }
 
     /// <summary>1 if the creature looks away from the camera, and -1 if it looks at it.</summary>

@@ -3,6 +3,8 @@ namespace Tamsel.Quests.Tests;
 /// <summary>The short help for new players.</summary>
 public class TutorialTests : WorldTest
 {
+    private const string WingedLook = "40471";
+
     private static UI_Window_TutorialPopup? Popup => CoreWindowManager.GetWindow<UI_Window_TutorialPopup>();
 
     private static string Title => Popup!.SceneObject.FindBelow("Title")!.Get<Label>()!.Text;
@@ -158,7 +160,11 @@ public class TutorialTests : WorldTest
         var prompt = UI_InteractionPrompt.instance!.SceneObject.Find("Panel")!;
         Until(() => prompt.Active);
         BeginHelp();
+        // The player has tried wings on and taken them off again.
         UI_Window_GlideTutorial.QueueWindow();
+        Run(3);
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_GlideTutorial)));
+        Avatar_Local.instance.SetNewInfo(BaseDef.GetDefComponent<ActorInfoDefComponent>(WingedLook)!.serializedActorInfo!);
         Until(static () => CoreWindowManager.GetWindow<UI_Window_GlideTutorial>().OrNull() is { IsOpen: true });
         // It says how to jump and glide. Players try that at once, also with a gamepad, or go on with something else.
         Assert.Equal((true, false), (TamselInputManager.instance!.HearsMoves, TamselInputManager.instance.IsBehindWindow));

@@ -246,8 +246,10 @@ public class HomeServerTests : NetTest
         Assert.Equal(("Nook", "", 2), ((string?)kept["roomName"], (string?)kept["color"], (float)kept["brightness"]!));
     }
 
-    [Fact]
-    public void Owners_keep_a_home_whose_parts_authors_replace()
+    [Theory]
+    [InlineData("house", "land", "class", null)]
+    [InlineData(null, null, null, "look")]
+    public void Owners_keep_a_home_whose_parts_authors_replace(string? house, string? land, string? kind, string? look)
     {
         Begin();
         OnServer(() =>
@@ -258,12 +260,16 @@ public class HomeServerTests : NetTest
             Part<Items>().Save(home.Class);
         });
         var before = Home;
-        ChangeHome(static home => home with { House = "house", Land = "land" }, kind: "class");
+        int looks = CountLooks();
+        ChangeHome(home => home with { House = house ?? home.House, Land = land ?? home.Land, Look = look ?? home.Look }, kind);
         AtHome(SeedAccounts.Ready);
-        Assert.Equal(("house", "land", "class"), (Home.House.DefId, Home.Land.DefId, Home.Class.DefId));
-        Assert.Equal((before.Look.Id, 1, 1), (Home.Look.Id, Home.Stage, Home.BoughtStage));
-        Assert.Equal(before.Placements.Keys, Home.Placements.Keys);
-        Assert.Equal("house", (string?)Home.Look.Components["SanctuaryLook"]!["info"]!["houseDefID"]);
+        Assert.Equal((house ?? before.House.DefId, land ?? before.Land.DefId, kind ?? before.Class.DefId, look ?? before.Look.DefId),
+            (Home.House.DefId, Home.Land.DefId, Home.Class.DefId, Home.Look.DefId));
+        Assert.Equal((before.Look.Id, 1, 1, looks), (Home.Look.Id, Home.Stage, Home.BoughtStage, CountLooks()));
+        Assert.Empty(before.Placements.Keys.Except(Home.Placements.Keys));
+        Assert.Equal(Home.House.DefId, (string?)Home.Look.Components["SanctuaryLook"]!["info"]!["houseDefID"]);
+
+        int CountLooks() => OnServer(() => Part<Items>().Of(_owner, ItemType.SanctuaryLook).Count);
     }
 
     [Fact]

@@ -20,4 +20,41 @@ public class UserVariableTests : ItemsTest
         Assert.Single(answer!.Items);
         Assert.Equal((11, 20_000_000_000, 1), (scores[1], scores[2], scores[3]));
     }
+
+    [Theory]
+    [InlineData("a b c d", "1 2 3 0", 3)]
+    [InlineData("a x b c d", "1 0 2 3 0", 4)]
+    [InlineData("a c d", "1 3 0", 2)]
+    [InlineData("d c b a", "0 3 2 1", 4)]
+    // Without different names, nobody can tell the levels apart.
+    [InlineData("a a b c", "1 2 3 0", 3)]
+    public void Scores_stay_with_their_levels_when_authors_change_the_list(string levels, string scores, int open)
+    {
+        const string first = "a b c d";
+        Enter();
+        OnServer(() =>
+        {
+            var player = Part<Players>().Find(Me.UUID)!;
+            var (id, kitchen) = Part<WorldFacts>().CodeBreakers.Single();
+            var variables = Part<UserVars>();
+            Offer(first);
+            variables.Set(player, kitchen.ScoreUserVarDefId, [new(0, 1, 0), new(1, 2, 0), new(2, 3, 0), new(CodeBreakerRules.PlaceOfTotal, 6, 0)]);
+            variables.Set(player, kitchen.LevelsUnlockedUserVarDefId, 3);
+            Offer(levels);
+            Assert.Equal((scores, open, 6), (Scores(), variables.Get(player.Uuid, kitchen.LevelsUnlockedUserVarDefId),
+                variables.Get(player.Uuid, kitchen.ScoreUserVarDefId, CodeBreakerRules.PlaceOfTotal)));
+            Offer(first);
+            Assert.Equal("1 2 3 0", Scores());
+
+            void Offer(string names)
+            {
+                ((Dictionary<string, CodeBreakerFacts>)Part<WorldFacts>().CodeBreakers)[id] =
+                    kitchen with { Levels = [.. names.Split(' ').Select(name => kitchen.Levels![0] with { Name = name })] };
+                Part<ListedValues>().FollowContent(player.Uuid);
+            }
+
+            string Scores() => string.Join(' ', Enumerable.Range(0, Part<WorldFacts>().CodeBreakers[id].Levels!.Count)
+                .Select(level => variables.Get(player.Uuid, kitchen.ScoreUserVarDefId, level)));
+        });
+    }
 }

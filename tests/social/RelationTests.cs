@@ -101,8 +101,16 @@ public class RelationTests : ChatTest
         var (_, me) = Authenticate(SeedAccounts.Ready, PasswordOf(SeedAccounts.Ready));
         string[] others = OnServer(() =>
         {
-            for (int i = 1; i < Relations.MaxOthers; i++)
+            // Nobody sees or counts the last one, who is no longer in the game.
+            for (int i = 1; i <= Relations.MaxOthers; i++)
+            {
+                if (i < Relations.MaxOthers)
+                {
+                    Part<Store>().Run("INSERT INTO accounts (uuid, email, password, name, name_key, made) VALUES (?, ?, '', ?, ?, 1)",
+                        $"{i}", $"{i}", $"{i}", $"{i}");
+                }
                 Part<Store>().Run(insert, (string)me["uuid"]!, $"{i}");
+            }
             return new[] { SeedAccounts.Friend, SeedAccounts.Friend, SeedAccounts.New }
                 .Select(email => Part<Accounts>().ByEmail(email)!.Uuid).ToArray();
         });
@@ -282,6 +290,30 @@ public class RelationTests : ChatTest
         UI_Window_Social.OpenWindow();
         Press("UI_Window_Social/FollowerTab");
         return CoreWindowManager.GetWindow<UI_Window_Social>()!.SceneObject.FindBelow("FollowerPage")!;
+    }
+
+    [Fact]
+    public void Further_followers_come_below_those_who_are_listed()
+    {
+        ArriveInTalk();
+        string me = Me;
+        OnServer(() =>
+        {
+            var store = Part<Store>();
+            for (int i = 0; i < 15; i++)
+            {
+                string pal = $"pal-{99 - i}";
+                store.Run("INSERT INTO accounts (uuid, email, password, name, name_key, made) VALUES (?, ?, '', ?, ?, 1)", pal, pal, pal, pal);
+                store.Run("INSERT INTO follows (uuid, followed, made, changed) VALUES (?, ?, ?, ?)", pal, me, i, i);
+            }
+        });
+        var page = OpenFollowers();
+        Until(() => First() is not null, what: "the followers");
+        Assert.True(Await(RelationshipManager.instance!.RequestAdditionalFollowers()));
+        Run(0.5f);
+        Assert.Equal((15, "pal-99"), (RelationshipManager.instance.Followers.Count, First()));
+
+        string? First() => page.GetAllInChildren<UI_LazyListItem_Follower>().MaxBy(static row => row.Transform.Position.Y).OrNull()?.Data?.userUUID;
     }
 
     [Fact]

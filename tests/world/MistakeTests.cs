@@ -62,6 +62,26 @@ public class MistakeTests : WorldTest
     }
 
     [Fact]
+    public void Residents_answer_although_another_answer_fails()
+    {
+        StartGame();
+        Visitor();
+        int said = 0;
+        OnServer("Friend", player =>
+        {
+            string resident = player.Room!.Residents[0].Uuid;
+            for (int i = 0; i < 10; i++)
+            {
+                Part<ResidentTalk>().Answer(player, "Hello", resident, static _ => Fail());
+                Part<ResidentTalk>().Answer(player, "Hello", resident, _ => said++);
+            }
+            return said;
+        });
+        Until(() => said == 10, what: "all answers");
+        ExpectErrors(Slip);
+    }
+
+    [Fact]
     public void The_script_of_a_level_goes_on_after_a_wrong_command()
     {
         StartGame();

@@ -123,7 +123,7 @@ public class ReconnectTests : WorldTest
         Expect(friend, XtCmd.RoomJoin);
         OnServer(player =>
         {
-            MinigameXtHandler.RequestJoin(game);
+            MinigameXtHandler.Join(game).FireAndForget();
             player.Session.End("Test");
         });
         Until(() => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true } rooms && rooms.CurrentLevelDefID == game
@@ -136,6 +136,20 @@ public class ReconnectTests : WorldTest
         Assert.Equal(game, RoomManager.instance!.CurrentLevelDefID);
         // Creatures would walk through the game.
         Assert.Empty(Objects.All<AvatarBase>());
+    }
+
+    [Fact]
+    public void A_server_that_stands_still_for_long_does_not_start_the_game_over()
+    {
+        using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        ServerAddress.Current = Server.Address with { Game = line.Port };
+        Arrive();
+        line.IsHeld = true;
+        Run(45);
+        Assert.False(NetworkManager.IsLoggedIn);
+        line.IsHeld = false;
+        UntilReturned();
+        Assert.False(UI_Reset.resetPopup);
     }
 
     [Fact]

@@ -32,7 +32,8 @@ internal sealed class HelpTour : Tour
         yield return Closed<UI_Window_TutorialPopup>();
         yield return Step.Do("the chest to close", static () => CoreWindowManager.CloseWindow<UI_Window_Inventory>());
         yield return Closed<UI_Window_Inventory>();
-        yield return Step.Do("wings", static () => UI_Window_GlideTutorial.QueueWindow());
+        // The scripted player may have no wings yet.
+        yield return Step.Do("help about wings", static () => CalmMoment.Open<UI_Window_GlideTutorial>());
         // The scripted player may not have met anybody yet, nor looked around. What comes unasked would wait for that.
         yield return Step.Do("no more help", static () =>
         {

@@ -12,12 +12,19 @@ namespace Tamsel.Builder;
 internal static class DefinitionText
 {
     /// <exception cref="FormatException">The text is damaged, or names a class that is no component.</exception>
-    internal static (string Template, List<DefComponent> Components) Read(string json)
+    internal static (string Template, List<DefComponent> Components) Read(string json) => Read(json, out _);
+
+    /// <param name="json">The definition.</param>
+    /// <param name="added">The classes of the components that somebody has added to those of the template.</param>
+    private static (string Template, List<DefComponent> Components) Read(string json, out HashSet<Type> added)
     {
         try
         {
             var data = JsonNode.Parse(json)!;
-            return ((string?)data["templateClass"] ?? "", [.. (data["components"]?.AsArray() ?? []).Select(static component => Read(component!))]);
+            var parts = (data["components"]?.AsArray() ?? [])
+                .Select(static part => (Component: Read(part!), IsAdded: (bool?)part!["componentIsCustom"] == true)).ToList();
+            added = [.. parts.Where(static part => part.IsAdded).Select(static part => part.Component.GetType())];
+            return ((string?)data["templateClass"] ?? "", [.. parts.Select(static part => part.Component)]);
         }
         catch (Exception problem) when (problem is JsonException or InvalidOperationException)
         {
@@ -52,14 +59,11 @@ internal static class DefinitionText
     /// <exception cref="FormatException">The text is damaged, or names a class that is no component.</exception>
     internal static (string Template, List<DefComponent> Components) ForGame(string json, string built, bool isNew)
     {
-        var (template, components) = Read(json);
+        var (template, components) = Read(json, out var added);
         var before = built.Length > 0 ? Read(built).Components : [];
-        // Somebody has added these to those of the template.
-        var added = JsonNode.Parse(json)!["components"]!.AsArray().Where(static component => (bool?)component!["componentIsCustom"] == true)
-            .Select(static component => (string?)component!["componentClass"]).ToHashSet();
         components.RemoveAll(component => IsUnchanged(component)
             && (component.GetType().IsDefined(typeof(ChartOptionalAttribute), false)
-                || !isNew && !added.Contains(component.GetType().Name) && !before.Exists(other => other.GetType() == component.GetType())));
+                || !isNew && !added.Contains(component.GetType()) && !before.Exists(other => other.GetType() == component.GetType())));
         return (template == nameof(NoTemplate) ? "" : template, components);
     }
 

@@ -11,14 +11,20 @@ internal static class CodeBreakerLevels
 
     /// <summary>
     /// Refuses levels with too few colours for a code. The server could think up none, so players would lose the connection there, and never come
-    /// to the later levels.
+    /// to the later levels. Also refuses levels with the same name: players' scores stay with the name when authors add levels in the middle.
     /// </summary>
     internal static void Check(ChartSet definitions, Problems problems)
     {
         foreach (var (id, json) in definitions.Components<CodeBreakerDefComponent>(WorldFile.Levels))
         {
             var def = definitions.Find(id)!;
-            foreach (var level in FieldJson.Read<CodeBreakerDefComponent>(json.ToJsonString()).levels ?? [])
+            var levels = FieldJson.Read<CodeBreakerDefComponent>(json.ToJsonString()).levels ?? [];
+            foreach (var (name, count) in levels.CountBy(static level => level.name))
+            {
+                if (count > 1)
+                    problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" has {count} levels called \"{name}\": each needs its own name."));
+            }
+            foreach (var level in levels)
             {
                 int colors = BitOperations.PopCount((uint)level.colors);
                 int needed = level.allowRepeatColors ? FewestColors : Math.Max(FewestColors, level.codeLength);

@@ -7,7 +7,10 @@ namespace Tamsel.Builder;
 /// <summary>Collects for the server what homes consist of, and what players can place in them.</summary>
 internal static class HomeFile
 {
-    /// <summary>The server finds a home by its look. If two shared one, players would pay for the second and not get it.</summary>
+    /// <summary>
+    /// The server finds a home by its look. If two shared one, players would pay for the second and not get it. Nobody can build more rooms than the
+    /// game shows, but the season's challenges would wait for them.
+    /// </summary>
     internal static void Check(ChartSet definitions, Problems problems)
     {
         var owners = definitions.Components<SanctuaryLookDefComponent>(WorldFile.Items)
@@ -16,6 +19,12 @@ internal static class HomeFile
         {
             if (owners.GetValueOrDefault((string?)home["sanctuaryLookDefID"] ?? "") != id && definitions.Find(id) is { } def)
                 problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" needs a look of its own: a <HomeLook> with home=\"{def.name}\"."));
+        }
+        foreach (var (id, house) in definitions.Components<SanctuaryHouseDefComponent>(WorldFile.Items))
+        {
+            int rooms = Math.Max(Ids(house["expansions"]).Count, Ids(house["upgrades"]).Count);
+            if (rooms > SanctuaryLimits.MostRooms && definitions.Find(id) is { } def)
+                problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" has {rooms} rooms, but houses show {SanctuaryLimits.MostRooms}."));
         }
     }
 

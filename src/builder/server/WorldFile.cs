@@ -290,10 +290,13 @@ internal static partial class WorldFile
     private static JsonArray Objectives(JsonNode? objectives) => new([.. (objectives?.AsArray() ?? []).Select(static objective => new JsonObject
     {
         ["name"] = objective!["localizedTitleDefID"]?.DeepClone() ?? "", ["targets"] = Targets(objective),
+        ["tasks"] = new JsonArray([.. TasksOf(objective).Select(static task => task!["localizedDescriptionDefID"]?.DeepClone() ?? "")]),
     })]);
 
     private static JsonArray Targets(JsonNode? objective) =>
-        new([.. (objective!["tasks"]?.AsArray() ?? []).Select(static task => task!["targetProgress"]?.DeepClone() ?? 1)]);
+        new([.. TasksOf(objective).Select(static task => task!["targetProgress"]?.DeepClone() ?? 1)]);
+
+    private static JsonArray TasksOf(JsonNode? objective) => objective!["tasks"]?.AsArray() ?? [];
 
     private static JsonArray Minigames(ChartSet definitions) =>
         new([.. definitions.Components<LevelDefComponent>(Levels)

@@ -42,6 +42,8 @@ internal sealed class YardFile(string assets, Problems problems)
         CheckGoals(List(game, "expertLevels"), paid.expertLevelGoals, "expertLevelGoals", file, def);
         yard["crafts"] = JsonSerializer.SerializeToNode(stations.Select(station =>
             new BuildersFollyCraft(station.Kind, [.. station.Products.Select(product => Recipe(Resolve(product, file)))])));
+        yard["levelNames"] = JsonSerializer.SerializeToNode(List(game, "furnitureLevels"));
+        yard["expertLevelNames"] = JsonSerializer.SerializeToNode(List(game, "expertLevels"));
         yard["boards"] = Boards(game, "furnitureLevels", file);
         yard["expertBoards"] = Boards(game, "expertLevels", file);
         return yard;

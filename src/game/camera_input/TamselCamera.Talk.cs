@@ -14,7 +14,14 @@ public partial class TamselCamera
 
     private const float TalkShiftSpeed = 4;
 
+    /// <summary>The height of most creatures. The text leaves the heads of two that stand on level ground free.</summary>
+    private const float CreatureHeight = 1;
+
+    /// <summary>From further below, the camera would be in the ground.</summary>
+    private const float MostTalkDrop = 0.8f;
+
     private static Vector3? _talkedTo;
+    private static float _heightOfOther;
     private static bool _turnsToTalk;
 
     /// <summary>Moves the middle of the picture from the creature to the point between both.</summary>
@@ -24,7 +31,8 @@ public partial class TamselCamera
     /// Turns the camera in the next frame, so that the creature and the character at this place stand side by side. They stay in the
     /// middle of the picture until the dialogue window closes.
     /// </summary>
-    public static void ShowTalk(Vector3 other) => (_talkedTo, _turnsToTalk) = (other, true);
+    /// <param name="height">How tall the other is. The camera looks lower for small ones, which the text would hide.</param>
+    public static void ShowTalk(Vector3 other, float height = CreatureHeight) => (_talkedTo, _heightOfOther, _turnsToTalk) = (other, height, true);
 
     private void FollowTalk(float deltaTime)
     {
@@ -40,8 +48,13 @@ public partial class TamselCamera
             _turnsToTalk = false;
             TurnToTalk(target, way);
         }
-        _talkShift = Vector3.Lerp(_talkShift, FirstPersonModeOrForced ? Vector3.Zero : way / 2, Share(TalkShiftSpeed, deltaTime));
+        var shift = FirstPersonModeOrForced ? Vector3.Zero : (way / 2) with { Y = -TalkDrop };
+        _talkShift = Vector3.Lerp(_talkShift, shift, Share(TalkShiftSpeed, deltaTime));
     }
+
+    /// <summary>How much lower than the creature's head the other's is, because it is small or stands further down.</summary>
+    private static float TalkDrop => _talkedTo is { } other && Avatar_Local.instance.OrNull() is { } player
+        ? Math.Clamp(player.Transform.Position.Y + CreatureHeight - other.Y - MathF.Min(_heightOfOther, CreatureHeight), 0, MostTalkDrop) : 0;
 
     private static void TurnToTalk(Vector3 target, Vector3 way)
     {

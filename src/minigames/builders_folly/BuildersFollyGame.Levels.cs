@@ -31,7 +31,14 @@ public partial class BuildersFollyGame
     public void InitLevels(BuildersFollyLevel_Scriptable[] levels, EGameMode mode)
     {
         var scores = mode == EGameMode.Expert ? expertLevelScoresUserVar : levelScoresUserVar;
-        InitLevels(levels, [.. levels.Select((_, i) => scores.userVarDefId.Length > 0 ? (int)scores[i] : 0)]);
+        int[] known = [.. levels.Select((_, i) => scores.userVarDefId.Length > 0 ? (int)scores[i] : 0)];
+        InitLevels(levels, known);
+        // Authors can add levels before those that the player has passed. These stay open, and so do the next ones.
+        for (int i = 0; i < levels.Length; i++)
+        {
+            if (BuildersFollyRules.IsOpen(i, place => known[place]))
+                (levels[i].isUnlocked, levels[i].highScore) = (true, known[i]);
+        }
     }
 
     public static void InitLevels(BuildersFollyLevel_Scriptable[] levels, int[] scores)

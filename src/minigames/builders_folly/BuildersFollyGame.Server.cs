@@ -1,9 +1,6 @@
 // What the game asks the server, and what it answers.
 public partial class BuildersFollyGame
 {
-    /// <summary>After this many seconds without an answer, the player can ask again.</summary>
-    private const float LongestAnswer = 10;
-
     private int _request;
 
     /// <summary>What the game has asked last. Empty if that doesn't matter any more.</summary>
@@ -27,7 +24,7 @@ public partial class BuildersFollyGame
     /// <summary>Raised when the server has counted the points of a level, and also with -1 if it hasn't answered.</summary>
     public event Action<int>? LevelEnded;
 
-    /// <summary>Raised when the server hasn't answered in time. The player can ask again.</summary>
+    /// <summary>Raised when the server won't answer any more. The player can ask again.</summary>
     public event Action? NotAnswered;
 
     public void SendGameCommandStartLevel() => Ask(StartOfLevel);
@@ -56,16 +53,13 @@ public partial class BuildersFollyGame
 
     private IEnumerator WaitForResponse(string command, int request)
     {
-        // The server doesn't work faster while the game does.
-        double end = Clock.UnscaledTime + LongestAnswer;
-        while (Clock.UnscaledTime < end)
-        {
-            if (!IsWaitingForResponse || request != _request)
-                yield break;
-            yield return null;
-        }
+        bool IsOpen() => IsWaitingForResponse && request == _request;
+
+        yield return ServerAnswers.UntilSettled(() => !IsOpen());
+        if (!IsOpen())
+            yield break;
         IsWaitingForResponse = false;
-        Dbg.Report($"DuzuzozAvodudiv: Level Start Request Timed Out after {LongestAnswer} seconds");
+        Dbg.Report($"DuzuzozAvodudiv: Level Start Request Timed Out after {ServerAnswers.Patience} seconds");
         NotAnswered?.Invoke();
         if (command == BuildersFollyCommands.EndLevel)
             LevelEnded?.Invoke(-1);

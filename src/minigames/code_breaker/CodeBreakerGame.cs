@@ -105,7 +105,8 @@ public partial class CodeBreakerGame : CasualGame<CodeBreakerGame>
 
     protected override void OnUpdate()
     {
-        if (Paused || !LevelRunning)
+        // Players can't do anything until a guess is answered, so a slow line costs no points.
+        if (Paused || !LevelRunning || _lastGuessCode is not null)
             return;
         int before = LevelTimer;
         _levelTimer += Clock.DeltaTime;

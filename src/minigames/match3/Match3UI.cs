@@ -6,9 +6,6 @@ public class Match3UI : BehaviourBase
 {
     private const float FillTime = 0.25f, DizzyTime = 2.5f;
 
-    /// <summary>If the server hasn't sent a game after this many seconds, players see the title again and can try once more.</summary>
-    private const float LongestAnswer = 10;
-
     public Match3Game game;
     public SceneObject splashScreen;
     public SceneObject hud;
@@ -180,7 +177,7 @@ public class Match3UI : BehaviourBase
     {
         HideAllScreens();
         game.SendGameCommandGameStart();
-        this.DoAfterWait(LongestAnswer, ShowTitleWithoutGame);
+        StartRoutine(WaitForGame());
     }
 
     [Callable]
@@ -188,12 +185,14 @@ public class Match3UI : BehaviourBase
     {
         HideAllScreens();
         game.SendGameCommandGameContinue();
-        this.DoAfterWait(LongestAnswer, ShowTitleWithoutGame);
+        StartRoutine(WaitForGame());
     }
 
-    private void ShowTitleWithoutGame()
+    /// <summary>If no game comes, players see the title again and can try once more.</summary>
+    private IEnumerator WaitForGame()
     {
-        if (this.Exists() && !hud.ActiveSelf)
+        yield return ServerAnswers.UntilSettled(() => hud.ActiveSelf);
+        if (!hud.ActiveSelf)
             SetScreenVisible(splashScreen, true);
     }
 

@@ -40,6 +40,9 @@ public class ParlorManager : CasualGame<ParlorManager>
     private EWinState _winState;
     private string _awaited = "";
 
+    /// <summary>Answers that are still on their way, although the player has left the table that asked for them.</summary>
+    private readonly List<string> _unwanted = [];
+
     public EParlorState ParlorState { get; set; }
 
     /// <summary>What the player gets for a win.</summary>
@@ -130,10 +133,9 @@ public class ParlorManager : CasualGame<ParlorManager>
 
     private void Hear(ParlorGameCommand command)
     {
-        // Answers that come after the player has left the table are too late.
         if (command.Command is ParlorCommands.LoadGame or ParlorCommands.WagerAccepted or ParlorCommands.DoubleUpResults)
         {
-            if (command.Command != _awaited)
+            if (_unwanted.Remove(command.Command) || command.Command != _awaited)
                 return;
             _awaited = "";
         }
@@ -283,6 +285,8 @@ public class ParlorManager : CasualGame<ParlorManager>
         view.ShowTable(false);
         uiManager.ShowTutorial(false);
         ParlorState = EParlorState.SelectGame;
+        if (_awaited.Length > 0)
+            _unwanted.Add(_awaited);
         _awaited = "";
         SendServerMessage(new(ParlorCommands.LeaveGame));
         if (currentParlorGame.OrNull() is not { } game)

@@ -16,7 +16,7 @@ public sealed class QuickGamePrize : ActionTask
     protected override void OnExecute()
     {
         if (isWon)
-            GameReport.End(game, tier, 0).FireAndForget();
+            GameReport.End(game, tier, 0);
         else
             GameReport.Begin(game);
         EndAction();

@@ -127,7 +127,6 @@ public class CatchThrownItems : QuickGamesBase
     /// <summary>Whether the basket catches something there. After the end, things only fall.</summary>
     internal bool Catches(Vector3 place) => QuickGamesState == EQuickGamesState.PLAYING && _dragTarget.Catches(place);
 
-
     internal void ItemCaught(bool isRare)
     {
         itemsCaught++;

@@ -158,7 +158,7 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
         if (_victory)
         {
             int time = (int)(Seconds * 1000);
-            GameReport.End(LevelDefDefines.TOBOGGANRUN, 0, time, koboldsDestroyed).FireAndForget();
+            GameReport.End(LevelDefDefines.TOBOGGANRUN, 0, time, koboldsDestroyed);
         }
         this.DoAfterWait(SecondsToResult, () =>
         {

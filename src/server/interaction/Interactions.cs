@@ -41,7 +41,7 @@ internal sealed class Interactions(Moves moves, ExclusiveAreas areas, OwnFinds f
         var thing = room.Things.Find(thing => thing.Id == request.ObjectId);
         if (thing is null or { IsDailyQuest: true } or { IsAway: true } || !MayFinish(player, thing, now)
             || QuestScripts.IsLocked(room, thing.Id) && !locks.HasPick(player)
-            || !(thing.IsForEachPlayer ? finds.TryEmpty(player.Uuid, thing.Id) : thing.Use(player.Uuid)))
+            || (thing.IsForEachPlayer ? !finds.TryEmpty(player.Uuid, thing.Id) : thing.IsUsedUp(player.Uuid)))
         {
             player.Interaction = null;
             if (thing is { IsDigSpot: true })
@@ -57,6 +57,9 @@ internal sealed class Interactions(Moves moves, ExclusiveAreas areas, OwnFinds f
         player.Interaction = null;
         // The items go first: the client shows what comes in while the player is still busy.
         harvest.Gather(player, thing);
+        // If gathering has failed, the player can try again.
+        if (!thing.IsForEachPlayer)
+            thing.Use(player.Uuid);
         scripts.Use(player, room, thing.Id);
         if (thing.IsDigSpot)
         {

@@ -43,9 +43,25 @@ internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScr
     }
 
     /// <summary>Whether the player already has what an offer gives, and nobody can have two of it, such as wings or the season's pass.</summary>
-    private bool IsOwned(string offer, Player player) => facts.Things[offer].Yields.TrueForAll(yield =>
-        facts.Things.GetValueOrDefault(yield.Item) is { IsUnique: true } thing
-        && items.FindByDef(player.Uuid, thing.Type, yield.Item) is not null);
+    private bool IsOwned(string offer, Player player) => facts.Things[offer].Yields.TrueForAll(part => IsUnique(part) && Owns(player.Uuid, part));
+
+    private bool IsUnique(AmountFacts part) => facts.Things.GetValueOrDefault(part.Item) is { IsUnique: true };
+
+    private bool Owns(string owner, AmountFacts part) => items.FindByDef(owner, facts.Things[part.Item].Type, part.Item) is not null;
+
+    /// <summary>
+    /// Authors can add parts to a pack, such as wings for a new creature. Players who have bought it get them: nobody can buy the pack twice, and
+    /// nothing else brings the new parts.
+    /// </summary>
+    public void CompletePacks(string owner)
+    {
+        foreach (var pack in facts.Things.Values.Where(thing => thing is { Cost.Count: > 0, Yields.Count: > 1 } && thing.Yields.TrueForAll(IsUnique)))
+        {
+            var parts = pack.Yields.Where(part => facts.HasOneSource(part.Item)).ToLookup(part => Owns(owner, part));
+            foreach (var missing in parts[true].Any() ? parts[false] : [])
+                goods.Give(owner, missing.Item, missing.Count);
+        }
+    }
 
     /// <summary>Each round begins with another piece. Otherwise, each of seven pieces would have its own day of the week.</summary>
     private IEnumerable<string> TodaysPieceOf(ShopFacts shop) =>

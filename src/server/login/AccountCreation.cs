@@ -16,7 +16,9 @@ internal sealed class AccountCreation(Turns turns, Store store, Accounts account
     Emails emails, Occasions occasions, TimeProvider time) : IWebPart
 {
     private const int GuessesPerHour = 10;
-    private static readonly TimeSpan _codeLifetime = TimeSpan.FromMinutes(30);
+
+    /// <summary>As long as the limit for letters counts. Otherwise, players whose last code has ended could get no new one for a while.</summary>
+    private static readonly TimeSpan _codeLifetime = TimeSpan.FromHours(1);
 
     private readonly HourlyLimit _guesses = new(time, GuessesPerHour);
 

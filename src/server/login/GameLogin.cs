@@ -9,7 +9,8 @@ namespace Tamsel.Server;
 /// <summary>Logs players in to the game. They prove themselves with the token of their account.</summary>
 [ServerPart]
 internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, Players players, StoredLooks storedLooks, Looks looks,
-    Starters starters, Goods goods, Homes homes, PlayerQuests quests, QuestLog questLog, Settings settings, TimeProvider time, ILogger<GameLogin> log)
+    ListedValues lists, Starters starters, Goods goods, Shops shops, Homes homes, PlayerQuests quests, QuestLog questLog, Experience experience,
+    Settings settings, TimeProvider time, ILogger<GameLogin> log)
 {
     private const string Zone = "kxLogin";
     private static readonly DateTimeOffset _epoch = new(2015, 1, 1, 0, 0, 0, TimeSpan.Zero);
@@ -74,12 +75,15 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
         Prepare(() => starters.GiveBodyPartsTo(player.Uuid));
         Prepare(() => starters.GiveGesturesTo(player.Uuid));
         Prepare(() => goods.FollowPrices(player.Uuid));
+        Prepare(() => shops.CompletePacks(player.Uuid));
         Prepare(() => homes.GiveTo(player.Uuid));
         // After a repaired connection, players may still see the end of their last quest.
         if (!player.IsReturning)
             Prepare(() => quests.GiveFirst(account));
         Prepare(() => questLog.GiveTo(player.Uuid));
         Prepare(() => storedLooks.FollowContent(player.Uuid));
+        Prepare(() => lists.FollowContent(player.Uuid));
+        Prepare(() => experience.KeepLevel(player.Uuid));
         looks.Dress(player);
         player.Send(Session.ToFrame(SystemMessage.Text("logOK", 0, $"<login id='{account.Number}' n='{account.Number}' />")));
         var data = JsonSerializer.SerializeToNode(Describe(accounts.ByUuid(uuid)!, player), _withFields);

@@ -5,8 +5,7 @@ namespace Tamsel.Server;
 /// <summary>A small game that a player has begun.</summary>
 /// <param name="Id">The definition of the game, or what the game itself calls a part of it.</param>
 /// <param name="Start">Its time by the client's clock also names the game.</param>
-/// <param name="IsInterrupted">The player has lost the connection since.</param>
-internal readonly record struct BegunGame(string Id, Moment Start, bool IsInterrupted = false);
+internal readonly record struct BegunGame(string Id, Moment Start);
 
 /// <summary>
 /// Measures how long small games last. They run on the clients, and go on there while the connection is lost or the server is started again.
@@ -39,7 +38,7 @@ internal sealed class BegunGames
             return;
         }
         // Time stamps go on until the machine is started again, and then no client comes back to its game.
-        player.Game = new(game, start, IsInterrupted: true);
+        player.Game = new(game, start);
     }
 
     [Command(XtCmd.MinigameStart)]

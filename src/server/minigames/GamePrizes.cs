@@ -76,9 +76,12 @@ internal sealed class GamePrizes(
         // In less time than a win takes, players find less.
         float share = Math.Min(seconds / game.ShortestWin, 1);
         int embers = Math.Clamp(request.DeltaScore, 0, (int)(game.Embers[^1] * share));
-        GiveLikes(player, embers);
+        bool hasFinds = share == 1 && request.TotalScore != 0;
+        // A game that brings nothing isn't one of the day's paid games.
+        if (embers > 0 || hasFinds)
+            GiveLikes(player, embers);
         Tell(player, embers > 0 ? embers : MinigamePrizeMessage.NotCounted, request.Begin);
-        if (share == 1)
+        if (hasFinds)
             GiveFinds(player, request);
     }
 

@@ -14,12 +14,10 @@ internal sealed class LockPicking(Goods goods)
     /// <summary>Players need a pick for a lock. Their last one breaks only when they lose the game.</summary>
     public bool HasPick(Player player) => goods.CountOf(player.Uuid, Goods.Lockpicks) > 0;
 
-    /// <param name="since">
-    /// When the player has begun to open the chest. After a lost connection, clients report that anew, but not the start of a game that is over.
-    /// </param>
+    /// <param name="since">When the player has begun to open the chest.</param>
     /// <param name="now">When the player has opened it.</param>
     public static bool HasPlayed(Player player, Moment since, Moment now) => player.Game is { Id: Game } game
-        && (game.IsInterrupted || game.Start.Own >= since.Own) && player.Clock.Between(game.Start, now) >= ShortestWin;
+        && game.Start.Own >= since.Own && player.Clock.Between(game.Start, now) >= ShortestWin;
 
     public void BreakPick(Player player)
     {

@@ -61,6 +61,14 @@ internal sealed class Experience(Turns turns, Store store, Tokens tokens, People
         return (level, Math.Min(total, RequiredFor(level)), RequiredFor(level));
     }
 
+    /// <summary>Lets a player keep the highest level that they have reached, also if the content asks for more now.</summary>
+    public void KeepLevel(string owner)
+    {
+        int reached = store.First("SELECT level FROM experience WHERE uuid = ?", static row => row.GetInt32(0), owner);
+        int needed = facts.ExperienceLevels.Take(Math.Min(reached, facts.ExperienceLevels.Count) - 1).Sum(static level => level.Required);
+        store.Run("UPDATE experience SET total = ? WHERE uuid = ? AND total < ?", needed, owner, needed);
+    }
+
     /// <summary>Gives the experience that the content's definitions have for something that a player has done. All that fit count.</summary>
     /// <param name="amount">How many things it was about.</param>
     /// <param name="thing">The definition of what it was done with.</param>

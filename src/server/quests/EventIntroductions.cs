@@ -25,8 +25,8 @@ internal sealed class EventIntroductions : IDisposable
         _ticker = new Ticker(turns, time, log, _step, () =>
         {
             // During the login, clients take any list of items for the answer to their own request.
-            foreach (var player in players.All.Where(static player => player is { IsReady: true, IsInStory: false }))
-                Refresh(player);
+            turns.ForEach(players.All.Where(static player => player is { IsReady: true, IsInStory: false }), Refresh,
+                static player => $"The events of {player.Name}");
         });
     }
 

@@ -323,8 +323,8 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
         row => FollowContent(quest, JsonSerializer.Deserialize<QuestProgress>(row.GetString(0))!), owner, quest);
 
     /// <summary>
-    /// Finds the player's place in today's version of the quest. They stay at their objectives, wherever these are now. If an author has removed
-    /// a main one, the next one takes its place.
+    /// Finds the player's place in today's version of the quest. They stay at their objectives, and keep what they have done for each task, wherever
+    /// these are now. If an author has removed a main objective, the next one takes its place.
     /// </summary>
     private QuestProgress FollowContent(string quest, QuestProgress stored)
     {
@@ -334,11 +334,28 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
         foreach (var (list, then) in stored.Lists)
         {
             if (Find(today, list, then) is var (place, objective))
-                lists[place] = then with { Objective = objective };
+                lists[place] = FollowTasks(then with { Objective = objective }, today[place][objective].Tasks ?? []);
             else if (list == Main)
                 lists[Main] = new ListProgress { Objective = Math.Min(then.Objective, today[Main].Count - 1) };
         }
         return stored with { Lists = lists };
+    }
+
+    private static ListProgress FollowTasks(ListProgress then, List<string> today)
+    {
+        var before = then.TaskNames;
+        // Older versions of the game have stored no names. Tasks with the same text can't be told apart.
+        if (before.Count == 0 || before.SequenceEqual(today) || !IsDistinct(before) || !IsDistinct(today))
+            return then;
+        return then with
+        {
+            Tasks = then.Tasks.Where(task => PlaceOf(task.Key) >= 0).ToDictionary(task => PlaceOf(task.Key), static task => task.Value),
+            Things = [.. then.Things.Select(static thing => thing.Split(' ', 2)).Where(thing => PlaceOf(int.Parse(thing[0])) >= 0)
+                .Select(thing => $"{PlaceOf(int.Parse(thing[0]))} {thing[1]}")],
+        };
+
+        int PlaceOf(int task) => task < before.Count ? today.IndexOf(before[task]) : -1;
+        static bool IsDistinct(List<string> tasks) => tasks.Distinct().Count() == tasks.Count;
     }
 
     private static (int List, int Objective)? Find(Dictionary<int, List<ObjectiveFacts>> today, int list, ListProgress then)
@@ -358,7 +375,10 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
     private void Save(string owner, string quest, QuestProgress progress)
     {
         foreach (var (list, now) in progress.Lists)
-            now.Name = Find(quest, list, now.Objective)?.Name ?? "";
+        {
+            var objective = Find(quest, list, now.Objective);
+            (now.Name, now.TaskNames) = (objective?.Name ?? "", objective?.Tasks ?? []);
+        }
         store.Run("INSERT INTO quests (owner, def, progress) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET progress = excluded.progress",
             owner, quest, JsonSerializer.Serialize(progress));
     }
@@ -386,6 +406,9 @@ internal sealed record ListProgress
 
     /// <summary>See <see cref="ObjectiveFacts.Name"/>. Empty if an older version of the game has stored this.</summary>
     public string Name { get; set; } = "";
+
+    /// <summary>See <see cref="ObjectiveFacts.Tasks"/>. Empty if an older version of the game has stored this.</summary>
+    public List<string> TaskNames { get; set; } = [];
 
     /// <summary>How often each task was done.</summary>
     public Dictionary<int, int> Tasks { get; init; } = [];

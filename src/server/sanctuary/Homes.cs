@@ -123,6 +123,12 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
     private Home? Complete(string owner, string kind, HomeFacts home, List<Item> given)
     {
         var looks = items.Of(owner, ItemType.SanctuaryLook).FindAll(look => look.DefId == home.Look);
+        if (looks.Count == 0)
+        {
+            looks = [.. items.Of(owner, ItemType.SanctuaryLook).Where(look => IsReplacedLook(look, kind, home))
+                .Select(look => items.Redefine(look, home.Look))];
+            given.AddRange(looks);
+        }
         var main = looks.Find(static look => look.Components.ContainsKey(Primary));
         bool isGift = facts.Things.GetValueOrDefault(home.House) is not { Cost.Count: > 0 };
         if (main is null && !isGift && items.FindByDef(owner, ItemType.House, home.House) is null)
@@ -194,8 +200,13 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
         }
     }
 
-    private bool IsPartOfHome(string defId) =>
-        facts.Homes.Any(home => home.Key == defId || home.Value.House == defId || home.Value.Land == defId);
+    private bool IsPartOfHome(string defId) => facts.Homes.Any(home => home.Key == defId || home.Value.House == defId
+        || home.Value.Land == defId || home.Value.Look == defId);
+
+    /// <summary>Whether an item keeps a look of this home, and its definition is no longer in the content.</summary>
+    private bool IsReplacedLook(Item look, string kind, HomeFacts home) => !IsPartOfHome(look.DefId)
+        && (items.Find(look.Owner, (string?)Home.InfoOf(look)[ClassId] ?? "")?.DefId == kind
+            || items.Find(look.Owner, (string?)Home.InfoOf(look)[HouseId] ?? "")?.DefId == home.House);
 
     /// <summary>Homes from a time when the content sold fewer rooms have shorter lists.</summary>
     private void FillRooms(Item item, string component)

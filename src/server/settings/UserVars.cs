@@ -6,7 +6,7 @@ namespace Tamsel.Server;
 
 /// <summary>Numbers that the game keeps for each player, such as settings, records and what has been seen. The content defines them.</summary>
 [ServerPart]
-internal sealed class UserVars(Items items, WorldFacts facts, TimeProvider time)
+internal sealed class UserVars(Items items, WorldFacts facts, ListedValues lists, TimeProvider time)
 {
     /// <summary>The variable that says who may go to a player; see <see cref="Audience"/>.</summary>
     public const string GoToPrivacy = "40311";
@@ -50,7 +50,9 @@ internal sealed class UserVars(Items items, WorldFacts facts, TimeProvider time)
         Items.Tell(player, item);
     }
 
-    private static JsonObject Values(Item? item) => item?.Components[Component]?["values"] as JsonObject ?? [];
+    private static JsonObject Values(Item? item) => item is null ? [] : ValuesIn(item.Components);
+
+    internal static JsonObject ValuesIn(JsonObject components) => components[Component]?["values"] as JsonObject ?? [];
 
     /// <summary>All values of a player's variable, by their indexes. Those that were never set are missing.</summary>
     public Dictionary<int, long> GetAll(string uuid, string defId) => Values(items.FindByDef(uuid, ItemType.UserVar, defId))
@@ -79,22 +81,18 @@ internal sealed class UserVars(Items items, WorldFacts facts, TimeProvider time)
     {
         var item = items.FindByDef(player.Uuid, ItemType.UserVar, defId);
         var values = Values(item);
+        var components = item?.Components ?? new JsonObject { [Component] = new JsonObject { ["values"] = values } };
+        lists.FollowContent(defId, components, values);
         foreach (var (index, value, _) in changes)
         {
             string key = index.ToString(CultureInfo.InvariantCulture);
             values[key] = Combine(variable.Type, (long?)values[key], value);
         }
-        long now = time.GetUtcNow().ToUnixTimeMilliseconds();
+        components[Component]![Changed] = time.GetUtcNow().ToUnixTimeMilliseconds();
         if (item is not null)
-        {
-            item.Components[Component]![Changed] = now;
             items.Save(item);
-        }
         else
-        {
-            item = items.Add(player.Uuid, ItemType.UserVar, defId,
-                new JsonObject { [Component] = new JsonObject { ["values"] = values, [Changed] = now } });
-        }
+            item = items.Add(player.Uuid, ItemType.UserVar, defId, components);
         // The client waits for the answer, but reads the new value from the item. So the item goes first.
         Items.Tell(player, item);
         ValueChanged?.Invoke(player.Uuid, defId);

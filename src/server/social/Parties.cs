@@ -76,20 +76,20 @@ internal sealed class Parties : IDisposable
         };
         _ticker = new Ticker(turns, time, log, _step, () =>
         {
-            foreach (var (player, _) in _missing.Where(known => time.GetElapsedTime(known.Value) > Players.LongestAbsence).ToArray())
-                Leave(player);
+            turns.ForEach(_missing.Where(known => time.GetElapsedTime(known.Value) > Players.LongestAbsence).Select(static known => known.Key),
+                Leave, static player => $"Taking {player.Name} out of a party");
             if (time.GetElapsedTime(_start) > Players.LongestAbsence)
-                All.ToList().ForEach(party => GiveUp(party, [.. party.Awaited.Select(static known => known.Uuid)]));
-            Depart();
-            foreach (var player in _returned.ToArray())
+                turns.ForEach(All, party => GiveUp(party, [.. party.Awaited.Select(static known => known.Uuid)]), Describe);
+            turns.ForEach(All, Depart, Describe);
+            turns.ForEach(_returned.Where(player => player is { IsReady: true, SecondsInRoom: > LateAnswers } && !rooms.IsBusy(player)), player =>
             {
-                if (player is not { IsReady: true, SecondsInRoom: > LateAnswers } || rooms.IsBusy(player))
-                    continue;
                 _returned.Remove(player);
                 invitations.Repeat(player, leader => FindOpen(player, leader, isInvited: true) is not null);
-            }
+            }, static player => $"Inviting {player.Name} again");
         });
     }
+
+    private static string Describe(Party party) => $"The party of {party.Leader}";
 
     private List<Party> All => _all ??= _stored.Load(_start);
 
@@ -356,30 +356,28 @@ internal sealed class Parties : IDisposable
     private bool MayBeTaken(Player member) => !_rooms.IsBusy(member) && member.Busy == NotificationStatus.None && !_trades.IsTrading(member.Uuid)
         && !_quests.WouldLoseQuest(member);
 
-    private void Depart()
+    /// <summary>The party of a resident leaves for another level when its time has come.</summary>
+    private void Depart(Party party)
     {
-        foreach (var party in All.ToArray())
+        if (party.Departure is not { } time || _time.GetElapsedTime(time) < _timeBeforeDeparture)
+            return;
+        // Somebody may be on the way back after a lost connection.
+        if (party.Awaited.Count > 0 || party.Players.Exists(member => member.IsReturning || _missing.ContainsKey(member)))
+            return;
+        party.Departure = null;
+        _stored.Save(party);
+        // Those who have left the leader's level or begun something else meanwhile stay where they are.
+        bool isAlone = true;
+        foreach (var member in party.Players.ToArray())
         {
-            if (party.Departure is not { } time || _time.GetElapsedTime(time) < _timeBeforeDeparture)
+            if (!MayBeTaken(member)
+                || member.Room?.Residents.Find(resident => resident.Uuid == party.Leader) is not { Destination: { } level } leader)
                 continue;
-            // Somebody may be on the way back after a lost connection.
-            if (party.Awaited.Count > 0 || party.Players.Exists(member => member.IsReturning || _missing.ContainsKey(member)))
-                continue;
-            party.Departure = null;
-            _stored.Save(party);
-            // Those who have left the leader's level or begun something else meanwhile stay where they are.
-            bool isAlone = true;
-            foreach (var member in party.Players.ToArray())
-            {
-                if (!MayBeTaken(member)
-                    || member.Room?.Residents.Find(resident => resident.Uuid == party.Leader) is not { Destination: { } level } leader)
-                    continue;
-                isAlone = false;
-                _rooms.JoinWith(member, level, leader);
-            }
-            if (isAlone)
-                EndJourney(party);
+            isAlone = false;
+            _rooms.JoinWith(member, level, leader);
         }
+        if (isAlone)
+            EndJourney(party);
     }
 
     /// <summary>

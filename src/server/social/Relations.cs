@@ -64,7 +64,7 @@ internal sealed class Relations(Turns turns, Store store, Tokens tokens, People 
 
     private string? Follow(string player, string other)
     {
-        if (Count("follows", player) >= MaxOthers && !IsFollowing(player, other))
+        if (!IsFollowing(player, other) && IsFull(FollowedBy(player)))
             return "too_many";
         if (HasBlocked(other, player))
             return "not_allowed";
@@ -84,7 +84,7 @@ internal sealed class Relations(Turns turns, Store store, Tokens tokens, People 
 
     private string? Block(string player, string other)
     {
-        if (Count("blocks", player) >= MaxOthers && !HasBlocked(player, other))
+        if (!HasBlocked(player, other) && IsFull(store.List("SELECT blocked FROM blocks WHERE uuid = ?", static row => row.GetString(0), player)))
             return "too_many";
         store.Run("INSERT OR IGNORE INTO blocks (uuid, blocked, made) VALUES (?, ?, ?)", player, other, Now);
         BlockChanged?.Invoke(player, other);
@@ -98,7 +98,9 @@ internal sealed class Relations(Turns turns, Store store, Tokens tokens, People 
         return null;
     }
 
-    private int Count(string table, string player) => store.First($"SELECT count(*) FROM {table} WHERE uuid = ?", row => row.GetInt32(0), player);
+    /// <summary>Residents whom the content no longer has don't count: players don't see them, and couldn't remove them.</summary>
+    private bool IsFull(List<string> others) =>
+        others.Count >= MaxOthers && others.Count(uuid => people.NameOf(uuid) is not null) >= MaxOthers;
 
     public bool HasBlocked(string player, string other) =>
         store.First("SELECT 1 FROM blocks WHERE uuid = ? AND blocked = ?", row => true, player, other);

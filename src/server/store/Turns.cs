@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Reflection;
 using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.Logging;
 
@@ -29,8 +30,13 @@ internal sealed class Turns : IDisposable
     private readonly SemaphoreSlim _hasNext = new(0), _web = new(1);
     private readonly Thread _writer;
 
-    /// <summary>How many failures are logged. Neither a client nor a room that fails again and again may fill the disk.</summary>
-    private readonly Allowance _failures;
+    private readonly TimeProvider _time;
+
+    /// <summary>
+    /// How many failures are logged, by the method that has failed. Neither a client nor a room that fails again and again may fill the disk, or
+    /// hide other failures.
+    /// </summary>
+    private readonly Dictionary<MethodBase, Allowance> _failures = [];
     private Write? _current, _next;
     private bool _isInTurn, _ended;
 
@@ -42,8 +48,7 @@ internal sealed class Turns : IDisposable
 
     public Turns(Store store, TimeProvider time, ILogger<Turns> log)
     {
-        (_store, _log) = (store, log);
-        _failures = new Allowance(time, perSecond: 0.1, burst: 20);
+        (_store, _time, _log) = (store, time, log);
         _writer = new Thread(WriteToDisk) { Name = "Server's disk", IsBackground = true };
         _writer.Start();
     }
@@ -153,10 +158,29 @@ internal sealed class Turns : IDisposable
         {
             _store.EndPart(isMarked, keep: false);
             _outbox.RemoveRange(sent, _outbox.Count - sent);
-            if (_failures.TryTake())
+            if (MayLog(problem))
                 _log.LogError(problem, "{Part} failed and has changed nothing. All else goes on", describe());
             return false;
         }
+    }
+
+    private bool MayLog(Exception problem)
+    {
+        if (problem.TargetSite is not { } place)
+            return true;
+        if (!_failures.TryGetValue(place, out var allowance))
+            _failures[place] = allowance = new Allowance(_time, perSecond: 0.1, burst: 20);
+        return allowance.TryTake();
+    }
+
+    /// <summary>Does some work for each thing of a list, which may change meanwhile. If it fails for one, the others still get theirs.</summary>
+    /// <param name="things">The things.</param>
+    /// <param name="work">The work.</param>
+    /// <param name="describe">Says in the log for what it has failed.</param>
+    internal void ForEach<T>(IEnumerable<T> things, Action<T> work, Func<T, string> describe)
+    {
+        foreach (var thing in things.ToArray())
+            Attempt(() => work(thing), () => describe(thing));
     }
 
     /// <summary>Tells the listeners of an event. If one of them fails, the others still hear it.</summary>

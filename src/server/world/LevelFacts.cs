@@ -127,7 +127,8 @@ internal sealed record QuestFacts(Dictionary<int, List<ObjectiveFacts>> Lists, L
 
 /// <param name="Name">The definition of its title. It stays the same if an author adds or removes others before it.</param>
 /// <param name="Targets">How often each of its tasks must be done.</param>
-internal sealed record ObjectiveFacts(string Name, List<int> Targets);
+/// <param name="Tasks">The definitions of the texts that describe its tasks. Like the name, they show which is which.</param>
+internal sealed record ObjectiveFacts(string Name, List<int> Targets, List<string>? Tasks = null);
 
 /// <param name="Again">The loot for players who have all things of the first one. Empty if they get nothing.</param>
 internal sealed record QuestEndFacts(string First, string Again);

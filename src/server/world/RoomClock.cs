@@ -12,10 +12,8 @@ internal sealed class RoomClock(Turns turns, Rooms rooms, Moves moves, QuestScri
 
     private readonly Ticker _ticker = new(turns, time, log, TimeSpan.FromSeconds(Step), () =>
     {
-        rooms.LookForNewDay();
-        // A mistake in one level must not stop the time in all others.
-        foreach (var room in rooms.All)
-            turns.Attempt(() => Live(room, moves, landmarks, areas, scripts), () => $"The life in level {room.LevelDefId}");
+        turns.Attempt(rooms.LookForNewDay, static () => "The beginning of a new day");
+        turns.ForEach(rooms.All, room => Live(room, moves, landmarks, areas, scripts), static room => $"The life in level {room.LevelDefId}");
     });
 
     private static void Live(Room room, Moves moves, Landmarks landmarks, ExclusiveAreas areas, QuestScripts scripts)

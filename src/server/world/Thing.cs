@@ -62,10 +62,12 @@ internal sealed class Thing(ThingFacts facts)
 
     public bool IsInRange(Spot place) => Vector3.Distance(place.Position, facts.Position) <= facts.Range;
 
+    public bool IsUsedUp(string player) => IsAway || _secondsUntilBack.ContainsKey(OwnerFor(player));
+
     /// <returns>False if the thing is used up for this player.</returns>
     public bool Use(string player)
     {
-        if (IsAway || _secondsUntilBack.ContainsKey(OwnerFor(player)))
+        if (IsUsedUp(player))
             return false;
         if (CanBeUsedUp)
             _secondsUntilBack[OwnerFor(player)] = facts.Recovery > 0 ? facts.Recovery : OtherRecovery;

@@ -87,7 +87,7 @@ internal sealed class WorldFacts
     private static readonly JsonSerializerOptions _withFields = new() { IncludeFields = true, PropertyNameCaseInsensitive = true };
 
     private Content _content = new();
-    private HashSet<string> _earned = [];
+    private Dictionary<string, int> _earned = [];
 
     public WorldFacts(ServerOptions options, ILogger<WorldFacts> log)
     {
@@ -135,8 +135,8 @@ internal sealed class WorldFacts
             coverings.RemoveAll(covering => !_content.Furniture.ContainsKey(covering));
     }
 
-    /// <summary>What players can buy, find or get as a reward.</summary>
-    private HashSet<string> FindEarned()
+    /// <summary>What players can buy, find or get as a reward, and in how many ways.</summary>
+    private Dictionary<string, int> FindEarned()
     {
         var sold = _content.Things.SelectMany(static thing => thing.Value.Yields
             .Where(gain => thing.Value.Cost.Count > 0 || gain.Item != thing.Key).Select(static gain => gain.Item));
@@ -144,11 +144,14 @@ internal sealed class WorldFacts
         var rewards = (_content.Season?.Tiers ?? []).Select(static tier => tier.Reward)
             .Concat(_content.Occasions.Select(static occasion => occasion.Gives))
             .Concat(_content.ExperienceLevels.Select(static level => level.Reward).OfType<AmountFacts>()).Select(static reward => reward.Item);
-        return [.. sold, .. found, .. rewards];
+        return sold.Concat(found).Concat(rewards).CountBy(static thing => thing).ToDictionary();
     }
 
     /// <summary>Whether something brings the body part to players. Everybody has all others.</summary>
-    internal bool MustBeEarned(string part) => _earned.Contains(part);
+    internal bool MustBeEarned(string part) => _earned.ContainsKey(part);
+
+    /// <summary>Whether players get the thing in one way only, such as with one pack of a shop.</summary>
+    internal bool HasOneSource(string thing) => _earned.GetValueOrDefault(thing) == 1;
 
     /// <summary>The levels that have a scene, by their definitions.</summary>
     internal Dictionary<string, LevelFacts> Levels => _content.Levels;

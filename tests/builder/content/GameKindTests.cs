@@ -251,6 +251,10 @@ public class GameKindTests : ContentTest
         <Home id="3" name="Burrow" house="Wool" land="Wool" look="Look"><Name en="Burrow"/></Home><HomeLook id="4" name="Look" home="Burrow"/>
         <Home id="5" name="Mill" house="Wool" land="Wool" look="Look"><Name en="Mill"/></Home>
         """, "\"Mill\" needs a look of its own")]
+    [InlineData("""
+        <HouseRoom id="3" name="Nook" price="Wool 1"><Name en="Nook"/></HouseRoom>
+        <House id="4" name="Tower" layout="Tower" rooms="Nook Nook Nook Nook Nook Nook Nook Nook Nook Nook Nook"><Name en="Tower"/></House>
+        """, "\"Tower\" has 11 rooms")]
     [InlineData("""<Loot id="3" name="Prize" finds="Wool 1"/>""", "\"Prize\" has something that never comes")]
     [InlineData("""<Loot id="3" name="Prize" picks="PickAll" finds="Wool 1 1"/>""", null)]
     [InlineData("""
@@ -312,6 +316,7 @@ public class GameKindTests : ContentTest
               <CodeBreakerDefComponent><levels>
                 <CodeBreakerLevel name="Tea" codeLength="3" colors="Red Blue" allowRepeatColors="true"/>
                 <CodeBreakerLevel name="Soup" codeLength="3" colors="Red Blue"/>
+                <CodeBreakerLevel name="Tea" codeLength="2" colors="Red Blue"/>
               </levels></CodeBreakerDefComponent>
             </Def></Chart>
             """);
@@ -332,6 +337,7 @@ public class GameKindTests : ContentTest
         Assert.Contains("\"Orchard\" has no prize number 1: the first of its lootLists has 1", log);
         Assert.Contains("Level \"Soup\" of \"Kitchen\" has 2 colours, and its code needs 3", log);
         Assert.DoesNotContain("Level \"Tea\"", log);
+        Assert.Contains("\"Kitchen\" has 2 levels called \"Tea\"", log);
     }
 
     /// <summary>Authors copy a hat, and forget one of the places that say what it looks like.</summary>

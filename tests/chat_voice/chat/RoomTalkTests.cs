@@ -303,6 +303,12 @@ public class RoomTalkTests : ChatTest
         Run(1);
         Press(Key.Enter);
         Until(static () => !UI_Window_Dialog.IsInstantiatedAndOpen);
+        // A gift often follows. It is read on like a line.
+        CoreWindowManager.QueueOkWindow("For you.");
+        Until(static () => CoreWindowManager.IsPopupInFront);
+        Run(3);
+        Press(Key.Enter);
+        Until(static () => !CoreWindowManager.IsPopupInFront);
         // Some press it again at once, others after the time of another line.
         for (int i = 0; i < 3; i++)
         {

@@ -20,6 +20,8 @@ public class YardGameTests : WorldTest
     private void Enter()
     {
         Arrive();
+        // The player has left a quick game on the island before its end. It must not come back after a lost connection.
+        GameReport.Begin("43681");
         MinigameXtHandler.RequestJoin(Yard);
         Until(() => BuildersFollyGame.instance.Exists(), 60, "the yard");
         Until(() => !CoreLoadingManager.ProgressScreenIsVisible);
@@ -177,8 +179,6 @@ public class YardGameTests : WorldTest
         line.IsHeld = false;
         Until(static () => Game.GameState == BuildersFollyGame.EgameState.reward, 60, "the result");
         Assert.Equal((30, 30), (Game.levelPoints, Game.serverLevelPoints));
-        // The game reports that it has waited for long.
-        ForgetErrors();
     }
 
     [Theory]

@@ -80,7 +80,10 @@ public class KitchenGameTests : WorldTest
         int timeScore = Game.levelGenerator.GetLevel(0).GetTimeBonusScore(Game.LevelTimer);
         line.IsHeld = true;
         CoreMessageManager.SendMessage(new TryCodeMessage(new Code(secret)));
+        int time = Game.LevelTimer;
         Run(held);
+        // Players can't do anything meanwhile.
+        Assert.Equal(time, Game.LevelTimer);
         line.IsHeld = false;
         Until(() => win is not null, what: "the answer");
         Until(static () => !Game.ui!.dialogPopup!.hiding, what: "the host's praise");

@@ -131,6 +131,30 @@ public class ParlorVisitTests : WorldTest
     }
 
     [Fact]
+    public void A_late_answer_for_one_table_is_not_taken_for_that_of_the_next()
+    {
+        using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        ServerAddress.Current = Server.Address with { Game = line.Port };
+        Enter();
+        foreach (var game in Room.parlorGames)
+            Room.HasSeenTutorial(game.gameName);
+        line.IsHeld = true;
+        Choose("game0");
+        Choose("SitDownButton");
+        Run(2);
+        Room.uiManager.BtnClicked_Parlor_X();
+        Room.uiManager.BtnClicked_ExitGame(true);
+        int crows = Array.FindIndex(Room.parlorGames, static game => game is FourCrowsGame);
+        Choose($"game{crows}");
+        Choose("SitDownButton");
+        line.IsHeld = false;
+        Until(static () => Room.maxWager > 0);
+        Choose("PlaceBetButton");
+        // The table's own cards have come with its own answer.
+        Until(() => ((FourCrowsGame)Room.parlorGames[crows]).Hand.Count > 0, what: "cards");
+    }
+
+    [Fact]
     public void The_house_also_plays_without_a_server()
     {
         Server.Dispose();

@@ -1,3 +1,4 @@
+using Tamsel.Protocol;
 using Tamsel.Server;
 
 namespace Tamsel.QuickGames.Tests;
@@ -22,7 +23,7 @@ public class GameReportTests : WorldTest
         }
         else
             LoseConnection();
-        GameReport.End("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0).FireAndForget();
+        GameReport.End("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0);
         Until(() => UserManager.Me!.Likes == before + 9, 60);
     }
 
@@ -33,11 +34,32 @@ public class GameReportTests : WorldTest
         int before = UserManager.Me!.Likes;
         GameReport.Begin("43681");
         Run(10);
-        LoseConnection(() => GameReport.End("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0).FireAndForget());
+        LoseConnection(() => GameReport.End("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0));
         Until(() => UserManager.Me!.Likes == before + 9, 60);
         MinigameXtHandler.RequestMinigameProgress("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0, 0);
         Run(15);
         Assert.Equal(before + 9, UserManager.Me!.Likes);
+    }
+
+    [Fact]
+    public void A_win_that_is_lost_with_the_connection_counts_although_the_player_has_begun_again()
+    {
+        Arrive();
+        int before = UserManager.Me!.Likes;
+        Begin();
+        Run(45);
+        LoseConnection(() =>
+        {
+            End();
+            Begin();
+        });
+        Until(() => UserManager.Me!.Likes == before + 18, 60, "the first prize");
+        Run(45);
+        End();
+        Until(() => UserManager.Me!.Likes == before + 36, 60, "the second prize");
+
+        static void Begin() => GameReport.Begin(TobogganRules.Level);
+        static void End() => GameReport.End(TobogganRules.Level, 0, 45_000, TobogganRules.RequiredHits);
     }
 
     [Fact]
@@ -56,7 +78,7 @@ public class GameReportTests : WorldTest
         Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
         List<int> told = [];
         CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => told.Add(prize.ItemCount));
-        GameReport.End("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0).FireAndForget();
+        GameReport.End("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0);
         Until(() => told.Count > 0, 60, "the answer");
         Run(5);
         Assert.Equal([9], told);

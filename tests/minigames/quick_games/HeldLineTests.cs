@@ -57,7 +57,37 @@ public class HeldLineTests : WorldTest
         Run(15);
         Assert.Equal(before + 3 * prize, Likes);
 
-        void End() => GameReport.End(game, 3, (int)(length * 1000), TobogganRules.RequiredHits).FireAndForget();
+        void End() => GameReport.End(game, 3, (int)(length * 1000), TobogganRules.RequiredHits);
+    }
+
+    [Fact]
+    public void Games_whose_answers_were_all_lost_are_paid_once_each()
+    {
+        StartGame();
+        var guest = Visitor();
+        int before = Count();
+        for (int begin = 0; begin <= 9000; begin += 9000)
+        {
+            Run(9);
+            Assert.Equal(Gold, Report(begin));
+        }
+        int session = OnServer(() => Friend().SessionId);
+        guest.Dispose();
+        Run(20);
+        guest = Enter(SeedAccounts.Friend, session);
+        Assert.Equal((Gold, Gold), (Report(0), Report(9000)));
+        Assert.Equal(before + 2 * Gold, Count());
+
+        Player Friend() => Part<Players>().All.Single(static player => player.Name == "Friend");
+
+        int Count() => OnServer(() => Part<Goods>().CountOf(Friend().Uuid, Goods.Likes));
+
+        int Report(int begin)
+        {
+            guest.Send(XtCmd.ClientTime, $"{begin + 9000}");
+            guest.Send(XtCmd.MinigameProgress, SnailRace, "3", "0", "0", $"{begin}");
+            return new MinigamePrizeMessage(Expect(guest, XtCmd.MinigamePrize)).ItemCount;
+        }
     }
 
     [Fact]

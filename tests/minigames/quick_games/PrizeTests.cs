@@ -102,6 +102,8 @@ public class PrizeTests : ItemsTest
         int before = Me.Likes;
         // Moles are points, no embers. Nobody collects everything in a moment, or the same twice.
         Assert.Equal((4, 9, no), (Leave(4, Pit), Leave(100, Pit), Leave(12, Moles)));
+        // Whoever has collected nothing can still be paid for as many games today.
+        Assert.Equal(no, Leave(0, Pit));
         // In less time than a win takes, players collect less. On a busy machine, the server hears of the start or the end some frames later.
         int half = Leave(36, Pairs, seconds: 0.8f);
         Assert.InRange(half, 10, 18);

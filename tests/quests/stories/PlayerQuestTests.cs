@@ -113,6 +113,26 @@ public class PlayerQuestTests : WorldTest
     }
 
     [Fact]
+    public void What_players_have_done_stays_with_its_task_when_authors_add_others()
+    {
+        const int oil = 4;
+        StartGame();
+        var friend = Visitor();
+        OnServer("Friend", player =>
+        {
+            Part<PlayerQuests>().Give(player, Lighthouse, -1, oil);
+            Part<PlayerQuests>().Count(player, Lighthouse, -1, oil, task: 2, thing: "jug");
+        });
+        var objective = Part<WorldFacts>().Quests[Lighthouse].Lists[-1][oil];
+        objective.Targets.Insert(0, 1);
+        objective.Tasks!.Insert(0, "new");
+        Assert.EndsWith("main: objective 4 with task 3 at 1", Open(friend, Lighthouse));
+        objective.Targets.RemoveRange(0, 2);
+        objective.Tasks.RemoveRange(0, 2);
+        Assert.EndsWith("main: objective 4 with task 1 at 1", Open(friend, Lighthouse));
+    }
+
+    [Fact]
     public void The_reward_belongs_to_whoever_has_done_the_work_even_if_their_game_shows_no_quest()
     {
         StartGame();

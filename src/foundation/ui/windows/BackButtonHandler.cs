@@ -78,10 +78,21 @@ public class BackButtonHandler : BehaviourBase
         int front = FindFront(end);
         if (front < 0)
             return;
-        if (_stack[front] is { } action)
-            action();
-        else
+        if (_stack[front] is not { } action)
+        {
             Dbg.LogError("NULL Backbutton Action!");
+            return;
+        }
+        action();
+        // The press was for something else, such as help beside the text field. But the field will end its edit at Escape, too.
+        if (Focus.Selected.OrNull()?.Get<InputField>() is { IsEditing: true } field)
+        {
+            this.DoNextFrame(() =>
+            {
+                if (ReferenceEquals(Focus.Selected.OrNull()?.Get<InputField>(), field))
+                    field.Activate();
+            });
+        }
     }
 
     private int FindFront(int end)

@@ -21,10 +21,8 @@ internal sealed class ActorRespawn(ActorBase actor)
     private int _framesSincePoint;
     private Routine? _timeout;
 
-    /// <summary>
-    /// How many answers are still to come for requests after which the creature has returned by itself, and until when they can come.
-    /// </summary>
-    private (int Count, double End) _lateAnswers;
+    /// <summary>Whether the creature waits for the server's answer. It doesn't once it returns, so late answers don't move it again.</summary>
+    private bool _awaitsAnswer;
 
     /// <summary>True while the creature returns to firm ground. It doesn't move until it has arrived.</summary>
     internal bool IsActive { get; private set; }
@@ -69,6 +67,7 @@ internal sealed class ActorRespawn(ActorBase actor)
         if (ActorGround.FindFirm(_firmPosition, out var ground) && !ActorGround.IsHazard(ground.SceneObject))
         {
             WorldXtHandler.RequestRespawn();
+            _awaitsAnswer = true;
             // The time of an earlier request must not end this one.
             _timeout?.Stop();
             _timeout = actor.StartRoutine(RespawnAfterTimeout());
@@ -80,11 +79,8 @@ internal sealed class ActorRespawn(ActorBase actor)
     private IEnumerator RespawnAfterTimeout()
     {
         yield return Wait.Seconds(ServerTimeout);
-        if (!IsActive || IsDeparting || IsArriving)
-            yield break;
-        if (WorldReport.IsPossible)
-            _lateAnswers = (_lateAnswers.Count + 1, Clock.UnscaledTime + RoomXtHandler.LongestWaitForJourney / 1000 - ServerTimeout);
-        RespawnNearby();
+        if (_awaitsAnswer)
+            RespawnNearby();
     }
 
     private void RespawnNearby()
@@ -110,13 +106,8 @@ internal sealed class ActorRespawn(ActorBase actor)
 
     internal IEnumerator Receive(Vector3 position, Quaternion rotation, bool isMe)
     {
-        if (isMe && _lateAnswers.Count > 0)
-        {
-            _lateAnswers.Count--;
-            if (Clock.UnscaledTime < _lateAnswers.End)
-                yield break;
-            _lateAnswers.Count = 0;
-        }
+        if (isMe && !_awaitsAnswer)
+            yield break;
         yield return Depart(isMe, true, "respawn");
         actor.Teleport(position, rotation);
         yield return Wait.Seconds(PauseSeconds);
@@ -144,7 +135,7 @@ internal sealed class ActorRespawn(ActorBase actor)
     /// <param name="transitionType">"teleport" or "respawn".</param>
     internal IEnumerator Depart(bool isMe, bool useFadeOut, string transitionType)
     {
-        IsActive = IsDeparting = true;
+        (IsActive, IsDeparting, _awaitsAnswer) = (true, true, false);
         bool teleports = transitionType == "teleport";
         if (isMe)
             (teleports ? actor.Sounds.OrNull()?.teleportAway : actor.Sounds.OrNull()?.boundaryDeath)?.Play(actor.SceneObject);

@@ -46,7 +46,7 @@ public partial class Interactable
             interacting = true;
             manager.AwaitsCancel = false;
             WorldXtHandler.RequestWorldObjectInteractionStart(info.uuid);
-            manager.CurrentInteractable = this;
+            (manager.CurrentInteractable, manager.BegunAt) = (this, TimedRequests.Now);
             return;
         }
         interacting = false;

@@ -25,6 +25,9 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
     /// <summary>The interactable that the player has used last.</summary>
     public Interactable? CurrentInteractable { get; set; }
 
+    /// <summary>When the player has begun to use <see cref="CurrentInteractable"/>. See <see cref="TimedRequests"/>.</summary>
+    internal long BegunAt { get; set; }
+
     public override void Init()
     {
         base.Init();
@@ -65,7 +68,7 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
         else if (AwaitsCancel)
             WorldXtHandler.RequestWorldObjectInteractionCancel(uuid);
         else
-            WorldXtHandler.RequestWorldObjectInteractionStart(uuid);
+            TimedRequests.SendLate(BegunAt, () => WorldXtHandler.RequestWorldObjectInteractionStart(uuid));
     }
 
     public override void MUpdate()

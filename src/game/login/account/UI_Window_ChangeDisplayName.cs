@@ -3,7 +3,7 @@ using FieldStatus = UI_FieldStatusIndicator.FieldStatus;
 /// <summary>
 /// Asks a player for a new display name if they may not keep the old one. The window closes when the server has accepted a name.
 /// </summary>
-public class UI_Window_ChangeDisplayName : UI_Window
+public class UI_Window_ChangeDisplayName : UI_Window, IMessageWindow
 {
     /// <summary>The server's error if the key has ended. It is valid for an hour.</summary>
     private const string KeyRefused = "not_authorized";

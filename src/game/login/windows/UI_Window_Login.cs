@@ -176,7 +176,8 @@ public class UI_Window_Login : UI_Window
     [Callable]
     public void BtnClicked_Login()
     {
-        if (inputGroup.Interactable)
+        // While the question for a new name loads, a second press would ask it twice.
+        if (inputGroup.Interactable && !CoreWindowManager.IsQueued(nameof(UI_Window_ChangeDisplayName)))
             LogIn().FireAndForget();
     }
 

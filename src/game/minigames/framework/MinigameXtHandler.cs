@@ -31,7 +31,8 @@ public static class MinigameXtHandler
     /// </summary>
     public static async Task Join(string defId)
     {
-        RoomManager.instance.OrFail().ShowLoadingScreen();
+        // The player is still in the land. After a lost connection, the game is wanted once more there.
+        CoreLoadingManager.ShowProgressScreen();
         RequestJoin(defId);
         if (!await AsyncUtils.WaitFor(static () => _wantedGame is null, RoomXtHandler.LongestWaitForJourney / 1000))
             HandleMinigameJoinMessage(new MinigameJoinResponseMessage("no answer"));

@@ -55,6 +55,20 @@ public partial class UI_Window_Dialog : FullScreenWindow
     /// </summary>
     public static bool MayBeReadOn => Clock.UnscaledTime - _closedAt < 2.5;
 
+    /// <summary>A message that comes right after a talk, such as a gift, is read on with the same key.</summary>
+    [AtStart(StartMoment.BeforeFirstScene)]
+    private static void IncludeMessages() => CoreMessageManager.AddStaticListener<WindowOpenedMessage>(static message =>
+    {
+        if (MayBeReadOn && message.Window is IMessageWindow)
+            message.Window.OnCloseCompleteEvent.Add(EndAfterMessage);
+    });
+
+    private static void EndAfterMessage(UI_Window message)
+    {
+        message.OnCloseCompleteEvent.Remove(EndAfterMessage);
+        _closedAt = Clock.UnscaledTime;
+    }
+
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Dialog>();
 
     public override void OnOpen()

@@ -137,7 +137,7 @@ public partial class UI_Window_DialogNode : UI_Window
 
     private IEnumerator Speak(string text, SoundClip voice, DialogueActor actor)
     {
-        actorSpeech.Text = text;
+        (actorSpeech.Text, actorSpeech.Revealed) = (text, float.PositiveInfinity);
         var player = actor.node.OrNull()?.Get<ClipPlayer>().OrNull() ?? Source;
         player.PlayOneShot(voice);
         for (float left = voice.Length; left > 0 && !(skipOnInput && IsPressed); left -= Clock.DeltaTime)
@@ -148,20 +148,25 @@ public partial class UI_Window_DialogNode : UI_Window
     private IEnumerator Type(string text)
     {
         var delays = subtitleDelays;
+        // The whole text is there from the start, so the letters don't move while others come.
+        (actorSpeech.Text, actorSpeech.Revealed) = (text, 0);
+        float left = 0;
         for (int shown = 1; shown <= text.Length; shown++)
         {
             char last = text[shown - 1];
-            float pause = delays.characterDelay + (last is '.' or '!' or '?' ? delays.sentenceDelay : last == ',' ? delays.commaDelay : 0);
-            for (float left = pause; left > 0; left -= Passed)
+            left += delays.characterDelay + (last is '.' or '!' or '?' ? delays.sentenceDelay : last == ',' ? delays.commaDelay : 0);
+            while (left > 0)
             {
                 yield return null;
+                left -= Passed;
                 if (skipOnInput && IsPressed)
-                    (left, shown) = (0, text.Length);
+                    (left, shown, actorSpeech.Revealed) = (0, text.Length, float.PositiveInfinity);
             }
-            actorSpeech.Text = text[..shown];
+            if (last != ' ')
+                actorSpeech.Revealed++;
             PlayTypeSound();
         }
-        for (float left = waitForInput ? 0 : delays.finalDelay; left > 0; left -= Passed)
+        for (left = waitForInput ? 0 : delays.finalDelay; left > 0; left -= Passed)
             yield return null;
     }
 

@@ -1,4 +1,4 @@
-/// <summary>Explains gliding. Shown once, when the player has got wings.</summary>
+/// <summary>Explains gliding. Shown once, when the player's creature has wings.</summary>
 public class UI_Window_GlideTutorial : UI_Window
 {
     private const string _saveName = "glidetutorial";
@@ -26,7 +26,8 @@ public class UI_Window_GlideTutorial : UI_Window
         if (_isQueued || GameTutorialController.GetBool(_saveName))
             return;
         _isQueued = true;
-        CalmMoment.Open<UI_Window_GlideTutorial>();
+        // Players may only have tried the wings on.
+        CalmMoment.Open<UI_Window_GlideTutorial>(isPlace: static () => Avatar_Local.instance.OrNull() is { HasWings: true });
     }
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_GlideTutorial>();

@@ -47,6 +47,9 @@ public class UI_LazyItemList_Follower : UI_LazyItemList<Follower>
         _dataItems.Clear();
     }
 
+    /// <summary>Further followers come below the others. Rows that moved while the player scrolls would let a click hit somebody else.</summary>
+    protected override void SortData() { }
+
     protected override UI_LazyListItem<Follower> GetListItemPrefab() => _listItemPrefab;
     protected override UI_LazyListItemDetailPanel<Follower> GetDetailPanelReference() => _detailPanelReference;
     protected override List<Follower> GetDataItems() => _dataItems;

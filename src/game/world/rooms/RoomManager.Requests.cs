@@ -172,11 +172,10 @@ public partial class RoomManager
         CoreSharedUtils.CoreReset(SplashError.LOST_SERVER_CONNECTION, ErrorCode.LostServerConnection);
     }
 
-    private void Server_OnMinigameJoin(MinigameJoinMessage message)
+    private static void Server_OnMinigameJoin(MinigameJoinMessage message)
     {
         if (message.Success)
             return;
-        IsLevelFinishedLoading = true;
         UI_Window_OkErrorPopup.QueueWindow("", message.Message);
         CoreLoadingManager.Close();
     }

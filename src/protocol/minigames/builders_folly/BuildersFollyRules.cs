@@ -12,6 +12,12 @@ public static class BuildersFollyRules
     /// <summary>Where the variable with the points of the expert levels keeps a 1 once the player has opened these.</summary>
     public const int PlaceOfOpening = 998;
 
+    /// <summary>Passing a level opens the next one. Levels that were passed stay open if others are added before them.</summary>
+    /// <param name="level">The place of the level in its list.</param>
+    /// <param name="scores">The player's points of each level.</param>
+    public static bool IsOpen(int level, Func<int, long> scores) =>
+        level == 0 || scores(level - 1) >= PointsPerStar || scores(level) >= PointsPerStar;
+
     /// <summary>The last normal level opens the expert ones. They stay open if normal levels are added later.</summary>
     /// <param name="lastScore">The player's points of the last normal level.</param>
     /// <param name="expertScores">The variable with the points of the expert levels.</param>

@@ -30,6 +30,7 @@ internal sealed class ResidentTalk : IDisposable
 
     private static readonly Topic[] _topics = ReadTopics();
 
+    private readonly Turns _turns;
     private readonly People _people;
     private readonly TimeProvider _time;
     private readonly Ticker _ticker;
@@ -40,7 +41,7 @@ internal sealed class ResidentTalk : IDisposable
 
     public ResidentTalk(Turns turns, People people, TimeProvider time, ILogger<ResidentTalk> log)
     {
-        (_people, _time) = (people, time);
+        (_turns, _people, _time) = (turns, people, time);
         _ticker = new Ticker(turns, time, log, _step, SayPlanned);
     }
 
@@ -114,8 +115,7 @@ internal sealed class ResidentTalk : IDisposable
         long now = _time.GetTimestamp();
         var due = _planned.FindAll(answer => answer.Time <= now);
         _planned.RemoveAll(answer => answer.Time <= now);
-        foreach (var answer in due)
-            answer.Say();
+        _turns.ForEach(due, static answer => answer.Say(), static _ => "A resident's answer");
     }
 
     public void Dispose() => _ticker.Dispose();

@@ -39,6 +39,7 @@ internal sealed class ResidentCalls : IDisposable
         }
     }
 
+    private readonly Turns _turns;
     private readonly People _people;
     private readonly VoiceCalls _calls;
     private readonly TimeProvider _time;
@@ -50,7 +51,7 @@ internal sealed class ResidentCalls : IDisposable
 
     public ResidentCalls(Turns turns, People people, VoiceCalls calls, TimeProvider time, ILogger<ResidentCalls> log)
     {
-        (_people, _calls, _time) = (people, calls, time);
+        (_turns, _people, _calls, _time) = (turns, people, calls, time);
         _ticker = new Ticker(turns, time, log, _step, GoOn);
         _beat = time.CreateTimer(_ => Sing(), null, Timeout.InfiniteTimeSpan, Timeout.InfiniteTimeSpan);
     }
@@ -80,11 +81,11 @@ internal sealed class ResidentCalls : IDisposable
     private void GoOn()
     {
         long now = _time.GetTimestamp();
-        foreach (var answer in _planned.FindAll(answer => answer.Time <= now))
+        _turns.ForEach(_planned.FindAll(answer => answer.Time <= now), answer =>
         {
             _planned.Remove(answer);
             Say(answer.To, answer.Resident, answer.Channel, EChatMessage.CANJOIN);
-        }
+        }, static answer => $"The call of {answer.To.Name}");
         var alone = Array.FindAll(_singers, singer => singer.Member.Call?.Members.All(member => member.IsResident) != false);
         if (alone.Length == 0)
             return;

@@ -75,7 +75,7 @@ internal sealed class BuildersYard
     {
         var levels = (isExpert ? yard.ExpertLevelGoals : yard.LevelGoals) ?? [];
         bool mayPlay = index >= 0 && index < levels.Count
-            && (index > 0 ? _variables.Get(player.Uuid, ScoresOf(yard, isExpert), index - 1) >= BuildersFollyRules.PointsPerStar
+            && (index > 0 ? BuildersFollyRules.IsOpen(index, place => _variables.Get(player.Uuid, ScoresOf(yard, isExpert), place))
                 : !isExpert || OpenExpertLevels(player, yard));
         if (mayPlay)
             _visits[player.Uuid] = new Visit(level, index, isExpert, levels[index]);

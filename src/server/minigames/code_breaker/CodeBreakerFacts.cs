@@ -4,7 +4,8 @@ namespace Tamsel.Server;
 internal sealed record CodeBreakerFacts(List<CodeBreakerLevelFacts>? Levels, List<CodeBreakerRewardFacts>? LevelRewards, string ScoreUserVarDefId,
     string LevelsUnlockedUserVarDefId, int FirstGuessBonus, int LastIngredientBonus);
 
-internal sealed record CodeBreakerLevelFacts(int CodeLength, CodeColor Colors, bool AllowRepeatColors, int StartingIngredientCount,
+/// <param name="Name">It stays the same if an author adds or removes other levels. Players don't see it.</param>
+internal sealed record CodeBreakerLevelFacts(string Name, int CodeLength, CodeColor Colors, bool AllowRepeatColors, int StartingIngredientCount,
     int ScorePerIngredient, List<TimerScoreFacts>? TimerScoreThresholds, int OneStarScore, int TwoStarScore, int ThreeStarScore);
 
 internal sealed record TimerScoreFacts(int Seconds, int PointsPerSecond);

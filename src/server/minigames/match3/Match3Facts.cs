@@ -29,7 +29,8 @@ internal sealed record Match3Facts : Match3LevelData
 
 internal sealed record Match3RewardFacts(int LevelIndex, bool IsRange, int EndLevelIndex, bool IsEndLevelInfinite, int RewardIndex);
 
-internal sealed record Match3PuzzleFacts(List<Match3PieceFacts> Achievements);
+/// <param name="PortraitNameRef">The text with its name.</param>
+internal sealed record Match3PuzzleFacts(List<Match3PieceFacts> Achievements, string PortraitNameRef = "");
 
 /// <param name="Threshold">The count at which the player can place the piece.</param>
 internal sealed record Match3PieceFacts(Match3AchievementType AchievementType, int Threshold);

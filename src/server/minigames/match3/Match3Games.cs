@@ -62,7 +62,7 @@ internal sealed class Match3Games : IDisposable
         rooms.Joined += player => _seats.Remove(player.Uuid);
         rooms.Entered += Restore;
         players.Left += player => _seats.Remove(player.Uuid);
-        _ticker = new Ticker(turns, time, log, _interval, TellNews);
+        _ticker = new Ticker(turns, time, log, _interval, () => turns.ForEach(_seats, TellNews, static seat => $"The game of {seat.Key}"));
     }
 
     public void Dispose() => _ticker.Dispose();
@@ -192,14 +192,11 @@ internal sealed class Match3Games : IDisposable
             Correct(player, seat);
     }
 
-    /// <summary>Tells players of what their last moves have led to, as soon as they have seen these to the end.</summary>
-    private void TellNews()
+    /// <summary>Tells a player of what the last moves have led to, as soon as they have seen these to the end.</summary>
+    private void TellNews(KeyValuePair<string, Seat> seat)
     {
-        foreach (var (uuid, seat) in _seats)
-        {
-            if (seat.HasNews && SecondsUntil(seat.End) <= 0 && _players.Find(uuid) is { } player)
-                TellNews(player, seat);
-        }
+        if (seat.Value.HasNews && SecondsUntil(seat.Value.End) <= 0 && _players.Find(seat.Key) is { } player)
+            TellNews(player, seat.Value);
     }
 
     private void TellNews(Player player, Seat seat)

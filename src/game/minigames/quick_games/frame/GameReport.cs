@@ -1,30 +1,46 @@
 /// <summary>
-/// Tells the server that the player begins a small game, and how it has ended. Without a connection, a report waits until the player is back in a
-/// room. Each names its game by the time at which that began, so it changes no other one, however late it is.
+/// Tells the server that the player begins a small game, and how it has ended. After a lost connection, the player's return repeats what the server
+/// may have missed. Each report names its game by the time at which that began, so it changes no other one, however late it is.
 /// </summary>
 public static class GameReport
 {
     /// <summary>Whoever is away for longer gets no prize. In seconds.</summary>
     private const double LongestAbsence = 300;
 
-    /// <summary>If the connection stands and there is still no answer after this time, the server has failed with the report. In seconds.</summary>
-    private const double LongestAnswer = 60;
+    /// <param name="Name">The name of the game in the server's answers.</param>
+    private sealed record Ended(int Name, double Time, Action Send);
 
+    /// <summary>The game that the player plays.</summary>
     [CoreResetTarget] private static (string Id, long Begin)? _game;
 
-    /// <summary>The game whose prize the server has told last.</summary>
-    private static int _answered;
+    /// <summary>True from the loss of the connection until the player is in a room again. Then all is told in its order.</summary>
+    [CoreResetTarget] private static bool _isAway;
+
+    /// <summary>Games whose prize the server hasn't told yet.</summary>
+    private static readonly List<Ended> _ended = [];
 
     [AtStart(StartMoment.BeforeFirstScene)]
     private static void Init()
     {
-        CoreMessageManager.AddStaticListener<MinigamePrizeGiven>(static prize => _answered = prize.PrizeIndex2);
-        // The first report may have been lost with the connection.
-        CoreMessageManager.AddStaticListener<RoomJoinSuccessMessage>(static message =>
-        {
-            if (message.IsReturn)
-                SendBegin();
-        });
+        CoreMessageManager.AddStaticListener<MinigamePrizeGiven>(static prize => _ended.RemoveAll(game => game.Name == prize.PrizeIndex2));
+        CoreMessageManager.AddStaticListener<Server.ServerConnectionLostMessage>(static _ => _isAway = true);
+        CoreMessageManager.AddStaticListener<RoomJoinSuccessMessage>(static message => Repeat(message.IsReturn));
+    }
+
+    /// <summary>
+    /// Tells all in the order in which it happened: the server measures by that. It pays once for each game, however often it hears of it.
+    /// </summary>
+    private static void Repeat(bool goesOn)
+    {
+        _isAway = false;
+        _ended.RemoveAll(static game => Clock.UnscaledTime - game.Time > LongestAbsence);
+        foreach (var game in _ended)
+            game.Send();
+        // On a journey, games end.
+        if (goesOn)
+            SendBegin();
+        else
+            _game = null;
     }
 
     /// <returns>The name of this game in the server's answers: see <see cref="MinigamePrizeMessage.IndexOf"/>.</returns>
@@ -37,7 +53,7 @@ public static class GameReport
 
     private static void SendBegin()
     {
-        if (_game is var (id, begin))
+        if (!_isAway && _game is var (id, begin))
             TimedRequests.SendLate(begin, () => MinigameXtHandler.RequestMinigameStart(id));
     }
 
@@ -45,21 +61,20 @@ public static class GameReport
     /// <param name="tier">A <see cref="QuickGamesBase.EQuickGameRewardTier"/>.</param>
     /// <param name="finds">See <see cref="QuickGamesBase.Finds"/>. For the sled run, its time in milliseconds.</param>
     /// <param name="embers">How many things the player has collected in the game, or hit on the sled run.</param>
-    public static async Task End(string gameDefId, int tier, int finds, int embers = 0)
+    public static void End(string gameDefId, int tier, int finds, int embers = 0)
     {
         // The server pays only for one game at a time. Another one may have begun during a longer challenge in the world.
         if (_game is not var (id, begin) || id != gameDefId)
             return;
         _game = null;
-        string? player = LocalPlayer.Current.UserId;
-        int name = MinigamePrizeMessage.IndexOf(begin);
-        // Reports and answers can be lost together with the connection. The server pays once for each game, however often it hears of the win.
-        while (_answered != name
-            && await AsyncUtils.WaitFor(static () => WorldReport.IsPossible, LongestAbsence) && LocalPlayer.Current.UserId == player)
-        {
-            MinigameXtHandler.RequestMinigameProgress(gameDefId, tier, finds, embers, begin);
-            if (!await AsyncUtils.WaitFor(() => _answered == name || !WorldReport.IsPossible, LongestAnswer))
-                return;
-        }
+        long end = TimedRequests.Now;
+        var game = new Ended(MinigamePrizeMessage.IndexOf(begin), Clock.UnscaledTime,
+            () => TimedRequests.SendLate(end, () => MinigameXtHandler.RequestMinigameProgress(gameDefId, tier, finds, embers, begin)));
+        _ended.Add(game);
+        if (!_isAway)
+            game.Send();
     }
+
+    [CoreResetTarget]
+    private static void Forget() => _ended.Clear();
 }
