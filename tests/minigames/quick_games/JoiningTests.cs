@@ -38,7 +38,7 @@ public class JoiningTests : WorldTest
 
     [Theory]
     [InlineData(3)]
-    [InlineData(25)]
+    [InlineData(26)]
     public void Nobody_begins_something_else_while_the_server_has_not_answered(float held)
     {
         using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
@@ -53,11 +53,10 @@ public class JoiningTests : WorldTest
         Run(held);
         Assert.True(CoreLoadingManager.ProgressScreenIsVisible);
         line.IsHeld = false;
-        // After a lost connection, the player may have to press the button again.
-        Until(() => !CoreLoadingManager.ProgressScreenIsVisible && (held >= 25 || QuickGameRoom.instance.Exists()), 60, "the end of the wait");
+        Until(() => !CoreLoadingManager.ProgressScreenIsVisible && QuickGameRoom.instance.Exists(), 60, "the game");
         Run(3);
-        Assert.InRange(loads, held >= 25 ? 0 : 1, 1);
-        ForgetErrors();
+        Assert.Equal(1, loads);
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_OkErrorPopup)));
     }
 
     [Theory]
