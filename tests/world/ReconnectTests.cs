@@ -139,6 +139,20 @@ public class ReconnectTests : WorldTest
     }
 
     [Fact]
+    public void A_server_that_stands_still_for_long_does_not_start_the_game_over()
+    {
+        using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        ServerAddress.Current = Server.Address with { Game = line.Port };
+        Arrive();
+        line.IsHeld = true;
+        Run(45);
+        Assert.False(NetworkManager.IsLoggedIn);
+        line.IsHeld = false;
+        UntilReturned();
+        Assert.False(UI_Reset.resetPopup);
+    }
+
+    [Fact]
     public void A_poor_line_does_not_start_the_game_over()
     {
         Arrive();
