@@ -550,6 +550,8 @@ public static class LocalizationDefDefines
     public const string YARD_NOTHINGLEFT = "60361";
     public const string YARD_HOLDTOMOVE = "60369";
     public const string YARD_NOROOMFORPATH = "60375";
+    public const string YARD_NEEDSFREEGROUND = "60376";
+    public const string YARD_HOWMASTERS = "60324";
     public const string YARD_NOANSWER = "63900";
     public const string YARD_INRED = "60300";
     public const string YARD_INBLUE = "60301";
