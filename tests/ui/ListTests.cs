@@ -175,6 +175,25 @@ public class ListTests : UiTest
     }
 
     [Fact]
+    public void An_entry_that_the_edge_cuts_off_stays_in_place_when_its_details_open()
+    {
+        var window = Open("ui/gallery/ListGallery");
+        var list = window.GetInChildren<GalleryList>()!;
+        list.ScrollRect!.VerticalPosition = 0.5f;
+        Run(0.5f);
+        var view = list.ScrollRect.Viewport;
+        // Half a row further.
+        list.ScrollRect.Content!.AnchoredPosition += new Vector2(0, window.GetInChildren<GalleryListItem>()!.Rect.Height / 2);
+        Run(0.1f);
+        var cut = window.GetAllInChildren<GalleryListItem>()
+            .Find(row => view.AreaOf(row.Rect) is var area && area.Min.Y < view.Area.Max.Y - 5 && area.Max.Y > view.Area.Max.Y + 5)!;
+        float place = cut.Transform.Position.Y;
+        list.SelectItem(cut.Data);
+        Frames(2);
+        Assert.Equal(place, cut.Transform.Position.Y, 1f);
+    }
+
+    [Fact]
     public void What_was_searched_for_begins_at_the_top_and_needs_no_accents()
     {
         var list = Open("ui/gallery/ListGallery").GetInChildren<GalleryList>()!;

@@ -113,6 +113,33 @@ public class ReconnectTests : WorldTest
         ForgetErrors();
     }
 
+    /// <summary>The game would say that there is no room for what is inside.</summary>
+    [Fact]
+    public void A_gift_that_was_opened_just_before_the_loss_is_gone()
+    {
+        Arrive();
+        string gift = "";
+        OnServer(player =>
+        {
+            var added = Part<StoredGifts>().Add(player.Uuid, new AmountFacts(Wool, 1), GiftFromType.Moderator);
+            Tamsel.Server.Items.Tell(player, added);
+            gift = added.Id;
+        });
+        Until(() => UserManager.Me!.Inventory.Contains(gift));
+        OnServer(player =>
+        {
+            // The server can't answer before its turn ends, and then the connection is gone.
+            GiftXtHandler.RequestRedeemGift(gift, true);
+            player.Session.End("Test");
+            Part<StoredGifts>().OpenOne(player, new([gift], true, isList: false));
+        });
+        Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
+        UntilReturned();
+        Run(3);
+        Assert.Equal((false, 1), (UserManager.Me!.Inventory.Contains(gift), UserManager.Me.Inventory.GetItemCount(Wool)));
+        Assert.False(CoreWindowManager.IsPopupInFront);
+    }
+
     [Fact]
     public void Players_join_a_game_that_they_chose_just_before_the_loss_and_play_on_after_the_next_one()
     {
@@ -136,6 +163,20 @@ public class ReconnectTests : WorldTest
         Assert.Equal(game, RoomManager.instance!.CurrentLevelDefID);
         // Creatures would walk through the game.
         Assert.Empty(Objects.All<AvatarBase>());
+    }
+
+    [Fact]
+    public void A_server_that_stands_still_for_long_does_not_start_the_game_over()
+    {
+        using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        ServerAddress.Current = Server.Address with { Game = line.Port };
+        Arrive();
+        line.IsHeld = true;
+        Run(45);
+        Assert.False(NetworkManager.IsLoggedIn);
+        line.IsHeld = false;
+        UntilReturned();
+        Assert.False(UI_Reset.resetPopup);
     }
 
     [Fact]

@@ -219,6 +219,10 @@ public class ParlorManager : CasualGame<ParlorManager>
             currentParlorGame!.StartRoutine(currentParlorGame.StartGame());
     }
 
+    /// <summary>Shows what the player gets if the round goes on as it looks now.</summary>
+    /// <param name="multiplier">How many times the bet that would be.</param>
+    public void ShowWin(int multiplier) => Pot = _currentWager * multiplier;
+
     /// <summary>A game calls this when a round is decided and shown.</summary>
     public void ParlorGameOver()
     {

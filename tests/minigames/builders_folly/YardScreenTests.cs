@@ -175,6 +175,12 @@ public class YardScreenTests : WorldTest
         Assert.Equal((0, false), (Game.tileManager.stationTiles.Count, Screens.infoWindow.SceneObject.Active));
         Drop(ETileTypes.StationCut, 3, 3);
         Assert.Equal((1, true), (Game.tileManager.stationTiles.Count, Screens.infoWindow.SceneObject.Active));
+
+        // Only paths may lie at the edge. Without a word, players would look for the start button in vain.
+        Drop(ETileTypes.StationCut, 3, 0);
+        Frames(2);
+        Assert.True(Screens.objection.Active);
+        Assert.Equal("Stations need free ground, inside the pale edge.", Screens.objectionText.Text);
         Run(1);
         Press("SweepButton");
         Run(1);

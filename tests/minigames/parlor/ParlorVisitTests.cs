@@ -97,7 +97,10 @@ public class ParlorVisitTests : WorldTest
         Bet(1);
         var game = (MothsAndFlamesGame)Room.parlorGames[1];
         Until(() => game.CanChoose);
+        game.Choose(game.betSpots[0], picksUp: true);
+        Assert.Equal("1 / 3", Room.uiManager.pot.Text);
         game.Choose(game.betSpots[1], picksUp: true);
+        Assert.Equal("1 / 2", Room.uiManager.pot.Text);
         game.RequestPlayerPlay();
         Room.uiManager.BtnClicked_Parlor_X();
         Until(static () => Room.ParlorState is ParlorManager.EParlorState.Payout or ParlorManager.EParlorState.PlayAgain, 30, "the end of the round");

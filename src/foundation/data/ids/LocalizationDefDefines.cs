@@ -529,6 +529,7 @@ public static class LocalizationDefDefines
     public const string PARTY_JOINED = "54841";
     public const string PARTY_ASKED = "66782";
     public const string PARTY_INVITATION = "66783";
+    public const string PARTY_INVITATIONAWAY = "66786";
     public const string PARTY_DECLINED = "66784";
     public const string PARTY_GATHERED = "66785";
     public const string PARTY_USERJOINED = "54842";
@@ -549,6 +550,8 @@ public static class LocalizationDefDefines
     public const string YARD_NOTHINGLEFT = "60361";
     public const string YARD_HOLDTOMOVE = "60369";
     public const string YARD_NOROOMFORPATH = "60375";
+    public const string YARD_NEEDSFREEGROUND = "60376";
+    public const string YARD_HOWMASTERS = "60324";
     public const string YARD_NOANSWER = "63900";
     public const string YARD_INRED = "60300";
     public const string YARD_INBLUE = "60301";

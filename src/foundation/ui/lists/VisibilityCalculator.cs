@@ -81,8 +81,8 @@ public sealed class VisibilityCalculator : IDisposable
         float? least = null;
         foreach (var place in _places)
         {
-            // Some of the visible entries can have moved for another reason, for example to the front.
-            if (place.Start >= start && place.Start < end && IsListed(place.Entry)
+            // Some of the visible entries can have moved for another reason, for example to the front, or because the details of one have opened.
+            if (place.End > start + 1 && place.Start < end && IsListed(place.Entry)
                 && place.Entry.targetPos[_maskingAxis] - place.Start is var moved && !(MathF.Abs(moved) >= MathF.Abs(least ?? float.MaxValue)))
                 least = moved;
         }

@@ -12,6 +12,14 @@ public partial class RoomManager
     /// <summary>On a poor line, connections last longer. In seconds.</summary>
     private const float LongestShortReturn = 2.5f;
 
+    /// <summary>
+    /// Where no program runs, attempts fail at once. After one that took longer than this, the server only stands still, and will go on. In seconds.
+    /// </summary>
+    private const float LongestRefusal = 4;
+
+    /// <summary>For so many seconds, players wait for a server that stands still.</summary>
+    private const float LongestStandstill = 30;
+
     private bool _isReconnecting;
 
     /// <summary>How often connections have ended, attempts included. A return that another loss has interrupted must not go on.</summary>
@@ -56,13 +64,16 @@ public partial class RoomManager
             Dbg.Log("The game server has gone: connecting again.");
             NotificationManager.instance.OrFail().AddGameplayNotification(
                 new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.CONNECTION_WORLDMOVES));
-            double end = Clock.UnscaledTime + NetworkManager.LongestChangeOfHost;
+            double begin = Clock.UnscaledTime, end = begin + NetworkManager.LongestChangeOfHost;
             bool hasRenewedToken = false;
             while (login is null && Clock.UnscaledTime < end && this.Exists() && !Core.IsResetting)
             {
                 // In real time: a question in a game stops the game's own.
                 await Pause.Milliseconds(MillisecondsBetweenAttempts);
+                double attempt = Clock.UnscaledTime;
                 login = await TryToLogIn();
+                if (Clock.UnscaledTime - attempt > LongestRefusal)
+                    end = begin + LongestStandstill;
                 // The account's token lasts a day, and the game may run for longer.
                 if (login?.Status == LoginStatus.Error_InvalidLogin && !hasRenewedToken && await SecurityController.RenewAccountToken())
                     (login, hasRenewedToken) = (null, true);

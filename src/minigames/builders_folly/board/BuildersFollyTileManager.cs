@@ -65,14 +65,20 @@ public partial class BuildersFollyTileManager : BehaviourBase
 
     private static bool IsAt(BuildersFollyTile tile, int column, int row) => tile.gridXspot == column && tile.gridZspot == row;
 
+    /// <summary>The text that says why the first tile with a cross may not stand where it does. Null if all may.</summary>
+    public string? Objection { get; private set; }
+
     /// <summary>Marks each tile as valid or not, and decides whether the player may start.</summary>
     public bool CheckTilesPlacement()
     {
         allTiles.RemoveAll(static tile => !tile.Exists());
+        Objection = null;
         bool allValid = true;
         foreach (var tile in allTiles)
         {
-            tile.isValid = MayStand(tile);
+            string? objection = ObjectionTo(tile);
+            tile.isValid = objection is null;
+            Objection ??= objection;
             allValid &= tile.isValid;
         }
         foreach (var tile in allTiles)
@@ -86,24 +92,26 @@ public partial class BuildersFollyTileManager : BehaviourBase
     }
 
     /// <summary>Stations, paths and the star need free cells. Only paths may lie at the edge of the board.</summary>
-    private bool MayStand(BuildersFollyTile tile)
+    /// <returns>The text that says why a tile may not stand where it does. Null if it may.</returns>
+    private string? ObjectionTo(BuildersFollyTile tile)
     {
         bool isPath = tile.tileType.IsPath();
         if (!isPath && !tile.tileType.IsStation() && tile.tileType != ETileTypes.FixedStar)
-            return true;
+            return null;
         foreach (var spot in tile.gridSpots)
         {
             if (spot.gridXspot < 0 || spot.gridZspot < 0)
-                return false;
+                return LocalizationDefDefines.YARD_NEEDSFREEGROUND;
             if (!isPath && (spot.gridXspot == 0 || spot.gridZspot == 0 || spot.gridXspot == _pathsOnlyXmax || spot.gridZspot == _pathsOnlyZmax))
-                return false;
+                return LocalizationDefDefines.YARD_NEEDSFREEGROUND;
             foreach (var other in allTiles)
             {
                 if (!ReferenceEquals(other, tile) && !(isPath && other is BuildersFollySawTrapTile) && Array.Exists(other.gridSpots, spot.IsAt))
-                    return false;
+                    return LocalizationDefDefines.YARD_NEEDSFREEGROUND;
             }
         }
-        return Game.gameMode != BuildersFollyGame.EGameMode.Expert || !tile.tileType.IsStation() || allTiles.Count < 2 || !MatNearSawTile(tile);
+        return Game.gameMode == BuildersFollyGame.EGameMode.Expert && tile.tileType.IsStation() && allTiles.Count >= 2 && MatNearSawTile(tile)
+            ? LocalizationDefDefines.YARD_HOWMASTERS : null;
     }
 
     /// <summary>Whether an entrance or the exit of a station lies beside the track of a saw. Expert levels don't allow that.</summary>

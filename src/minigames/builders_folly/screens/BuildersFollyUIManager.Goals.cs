@@ -72,6 +72,15 @@ public partial class BuildersFollyUIManager
         infoWindow.Refresh();
     }
 
+    /// <summary>Stations that the player still moves may pass over anything.</summary>
+    private void ShowObjection(bool isPlanning)
+    {
+        string? reason = isPlanning && !inputManager.selectedTile.Exists() ? game.tileManager.Objection : null;
+        objection.SetActive(reason is not null);
+        if (reason is not null)
+            objectionText.Text = LocalizationChartData.GetString(reason);
+    }
+
     /// <summary>Says that a material is used up. Players have to delete a path before they can draw another one.</summary>
     private void OnNothingLeft(BuildersFollyResourceTile tile)
     {

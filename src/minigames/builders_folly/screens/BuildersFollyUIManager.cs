@@ -29,6 +29,10 @@ public partial class BuildersFollyUIManager : BehaviourBase
 
     /// <summary>Shown as soon as the workers have something to do.</summary>
     public SceneObject playButton;
+
+    /// <summary>Takes the place of <see cref="playButton"/> while something stands where it may not, and says why.</summary>
+    public SceneObject objection;
+    public Label objectionText;
     public SceneObject fastForwardButton_normal;
     public SceneObject fastForwardButton_active;
     public SceneObject stopButton;
@@ -75,6 +79,7 @@ public partial class BuildersFollyUIManager : BehaviourBase
         bool isRunning = game.GameState == BuildersFollyGame.EgameState.running && !game.IsEnding;
         HideDuringGameplay.SetActive(isPlanning);
         playButton.SetActive(isPlanning && game.MayRun);
+        ShowObjection(isPlanning);
         fastForwardButton_normal.SetActive(isRunning && !game.FastForward);
         fastForwardButton_active.SetActive(isRunning && game.FastForward);
         stopButton.SetActive(isRunning && !game.IsInWalkthrough);

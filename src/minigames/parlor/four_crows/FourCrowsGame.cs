@@ -187,7 +187,7 @@ public class FourCrowsGame : ParlorGameBase
     {
         GameState = EgameState.Deal;
         (_gameScore, _dealt, _multiplier, _shownCard) = (0, null, null, null);
-        uiManager.ShowScore(0);
+        ShowScore();
         uiManager.gameHUD.SetActive(true);
         uiManager.hint.SetActive(false);
         parlorManager.SendMove(ParlorCommands.RequestDeal);
@@ -323,9 +323,15 @@ public class FourCrowsGame : ParlorGameBase
             }
             Tweens.Kill(branch, complete: true);
             branch.PunchRotation(new Vector3(0, 0, comes ? -DipAngle : DipAngle), 0.4f, vibrato: 4);
-            uiManager.ShowScore(_gameScore);
+            ShowScore();
             yield return Wait.Seconds(0.2f);
         }
+    }
+
+    private void ShowScore()
+    {
+        uiManager.ShowScore(_gameScore);
+        parlorManager.ShowWin(_gameScore <= FourCrowsRules.MostCrows ? _gameScore : 0);
     }
 
     private IEnumerator Reveal(int crows)

@@ -114,6 +114,7 @@ public class MothsAndFlamesGame : ParlorGameBase
         if (!CanChoose)
             return;
         _selectedBetSpot = spot;
+        parlorManager.ShowWin(MothsAndFlamesRules.PayOf(spot.betType));
         ShowLights(false);
         uiManager.ShowPlaceBetButton(true);
         if (picksUp)

@@ -8,18 +8,22 @@ public static class MothsAndFlamesRules
     /// <param name="side">The side of the die that is up, from 1 to 6.</param>
     public static bool IsMoth(int side) => side is 2 or 3 or 4;
 
+    /// <summary>How many times the bet a win pays.</summary>
+    public static int PayOf(EBetTypes bet) => bet is EBetTypes.MMM or EBetTypes.FFF ? 3 : 2;
+
     /// <param name="sides">A digit for each die.</param>
     /// <returns>How many times the bet the player gets; 0 for a loss.</returns>
     public static int MultiplierOf(EBetTypes bet, string sides)
     {
         int moths = sides.Count(static side => IsMoth(side - '0')), flames = sides.Length - moths;
-        return bet switch
+        bool wins = bet switch
         {
-            EBetTypes.MMM when moths == Dice => 3,
-            EBetTypes.MM when moths >= 2 => 2,
-            EBetTypes.FFF when flames == Dice => 3,
-            EBetTypes.FF when flames >= 2 => 2,
-            _ => 0,
+            EBetTypes.MMM => moths == Dice,
+            EBetTypes.MM => moths >= 2,
+            EBetTypes.FFF => flames == Dice,
+            EBetTypes.FF => flames >= 2,
+            _ => false,
         };
+        return wins ? PayOf(bet) : 0;
     }
 }
