@@ -51,7 +51,17 @@ public class UI_LazyItemList_ChatConversation : UI_LazyItemList<ChatConversation
             RemoveItem(message.Conversation);
     }
 
-    protected override void SortData() => Sort(static (a, b) => ChatManager.ByLastMessage(a.data, b.data));
+    /// <summary>
+    /// Each new line changes the order. A click that was meant for the row that was there must not open a conversation with somebody else.
+    /// </summary>
+    protected override void SortData()
+    {
+        LazyListItem[] before = [.. Items];
+        Sort(static (a, b) => ChatManager.ByLastMessage(a.data, b.data));
+        if (!Items.SequenceEqual(before) && Pointers.IsOverAnything)
+            KxButton.IgnoreHastyPresses();
+    }
+
     protected override UI_LazyListItem<ChatConversationData> GetListItemPrefab() => _listItemPrefab;
     protected override UI_LazyListItemDetailPanel<ChatConversationData>? GetDetailPanelReference() => _detailPanel;
     protected override List<ChatConversationData> GetDataItems() => _dataItems;
