@@ -100,4 +100,21 @@ public class LimitTests : WorldTest
             return new WorldObjectActionFinishMessage(Expect(guest, XtCmd.WorldObjectActionFinish)).interactableState;
         }
     }
+
+    [Fact]
+    public void Creatures_without_wings_are_brought_out_of_an_area_for_the_others()
+    {
+        Arrive();
+        Travel(LevelDefDefines.EMBERCOAST);
+        Run(1);
+        var area = OnServer(() =>
+        {
+            var player = Part<Players>().Find(UserManager.Me!.UUID)!;
+            player.Look = [];
+            return player.Room!.Script!.Areas.Single();
+        });
+        var avatar = Avatar_Local.instance!;
+        avatar.Teleport(area.Position + Vector3.UnitY, Quaternion.Identity);
+        Until(() => Vector3.Distance(avatar.Transform.Position, area.Position) > area.Radius, 10, "the way out");
+    }
 }

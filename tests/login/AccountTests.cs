@@ -297,6 +297,31 @@ public partial class AccountTests : NetTest
     }
 
     [Fact]
+    public void Whoever_sends_the_form_again_after_a_lost_answer_gets_into_the_new_account()
+    {
+        const string Email = "ada@tamsel.example";
+        OpenForm();
+        FillForm("ada", Email, Secret);
+        Until(() => CoreWindowManager.GetWindow<UI_Window_AccountCreation>()!.IsValidUsername);
+        Press($"{Form}/Terms");
+        Press($"{Form}/CreateButton");
+        Until(() => IsOpen<UI_Window_RegistrationVerification>());
+        string code = CodeOf(Letters.Single()), host = Web;
+        using var line = new SlowLink(Server.Address.Web, TimeSpan.Zero, ServerTime) { IsHeld = true };
+        NetworkManager.Environment!.serviceApiHost = $"http://{Tamsel.Protocol.ServerAddress.Host}:{line.Port}";
+        AnswerQuestion(code);
+        Until(() => IsOpen<UI_Window_OkErrorPopup>(), what: "the missing answer");
+        NetworkManager.Environment.serviceApiHost = host;
+        // The server has got the request all the same.
+        Assert.Equal(200, Post("/u/register",
+            new() { ["username"] = Email, ["password"] = Secret, ["display_name"] = "ada", ["otp"] = code }, ClientToken()).Status);
+        Press("UI_Window_OkErrorPopup/OkButton");
+        Press($"{Form}/CreateButton");
+        Until(() => IsOpen<UI_Window_SelectStartingAvatar>(), what: "the new account");
+        ForgetErrors();
+    }
+
+    [Fact]
     public void Players_with_a_refused_name_get_in_with_a_new_one()
     {
         Scenes.Load("Splash");

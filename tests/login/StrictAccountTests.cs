@@ -13,6 +13,9 @@ public class StrictAccountTests : NetTest
     {
         StartGame();
         var intruder = Enter(SeedAccounts.Ready);
+        // Players who have forgotten their password have often tried many.
+        for (int guess = 0; guess <= PasswordGuard.WrongPasswordsPerHour; guess++)
+            Authenticate(SeedAccounts.Ready, $"wrong {guess}");
         using var http = new HttpClient();
         using var request = new HttpRequestMessage(HttpMethod.Post, $"{Web}/a/reset_password_request/{SeedAccounts.Ready}");
         request.Headers.Host = "evil.example";
@@ -89,6 +92,25 @@ public class StrictAccountTests : NetTest
         Assert.All(answers, status => Assert.Contains(status, new[] { 401, 429 }));
         Assert.Equal(429, Await(Guess(SeedAccounts.Ready.ToUpperInvariant(), PasswordOf(SeedAccounts.Ready))).status);
         Assert.Equal(200, Await(Guess(SeedAccounts.Friend, PasswordOf(SeedAccounts.Friend))).status);
+    }
+
+    [Fact]
+    public void Each_letter_lets_the_owner_in_however_often_passwords_were_wrong()
+    {
+        StartGame();
+        string client = ClientToken();
+        int LogIn(string password) =>
+            Post("/a/authenticate", new JsonObject { ["username"] = SeedAccounts.Ready, ["password"] = password }, client).Status;
+        for (int letter = 1; letter <= 2; letter++)
+        {
+            while (LogIn("wrong") != 429) { }
+            Assert.Equal(429, LogIn(PasswordOf(SeedAccounts.Ready)));
+            string folder = Path.Combine(DataFolder, "server", "mail");
+            Until(() => Directory.Exists(folder) && Directory.GetFiles(folder, "*.txt").Length == letter);
+            string link = LastMail.Split('\n').Single(line => line.StartsWith("http", StringComparison.Ordinal));
+            Assert.Contains("Go back to the game", Await(WebUtils.PostJsonAsync(link, false)).body);
+            Assert.Equal(200, LogIn(PasswordOf(SeedAccounts.Ready)));
+        }
     }
 
     /// <summary>Any error that the server logs would fail this test.</summary>

@@ -15,7 +15,7 @@ public class GameMessageTests
         new CasualGameCommand("saveGame"),
         new Match3MoveRequest(-77, 1, 2, 3, 4), new Match3MoveRequest(5, 1, 2), new Match3DizzyBirdRequest(9), new Match3RedeemPieceRequest(2, 15),
         new Match3GameStartMessage("board", 7, _objectives), new Match3GoToLevelMessage(3, _objectives),
-        new Match3SyncClientMessage(1, 2, 3, 4, "AB+/==", _objectives),
+        new Match3SyncClientMessage(1, 2, 3, 4, "AB+/==", _objectives, new Dictionary<string, int> { ["2327"] = 20, ["14500"] = 3 }),
         new RunesRotateTileRequest(2), new RunesPlaceTileRequest(RuneRules.BombSlot, new HexCoord(-1, 2)),
         new RunesGameStartMessage([_piece, _piece, new RunePiece(RuneGroupType.Single, RuneType.Miasma)]),
         new RunesPlaceTileMessage(), new RunesPlaceTileMessage(1, new HexCoord(0, -2), new RuneBoard([10])),

@@ -181,4 +181,31 @@ public class HomeVisitTests : WorldTest
         UntilIn(LevelDefDefines.SANCTUARY);
         Until(static () => SanctuaryController.instance!.GetServerRoomData(0).brightness == 0.25f, what: "the new light");
     }
+
+    [Fact]
+    public void Guests_read_that_a_home_is_full_and_never_come_into_a_second_one()
+    {
+        Arrive();
+        Enter(SeedAccounts.Friend);
+        string id = OnServer("Friend", static player => player.Uuid);
+        var home = OnServer("Friend", player =>
+        {
+            Part<Rooms>().JoinHome(player, id);
+            while (!player.Room!.IsFull)
+                player.Room.Add(player);
+            return player.Room;
+        });
+        SanctuaryXtHandler.GoToSanctuary(id).FireAndForget();
+        string reason = LocalizationChartData.GetString(LocalizationDefDefines.CONNECTION_PLACEFULL);
+        Until(() => Objects.All<KxTextLabel>().Exists(label => label.Text == reason), what: "the reason");
+        ExpectError("FAIL");
+        ExpectError(reason);
+
+        // The owner has built a room while the home was full, and everybody comes back into it.
+        Assert.Same(home, OnServer(player =>
+        {
+            Part<Rooms>().JoinHome(player, id);
+            return player.Room;
+        }));
+    }
 }

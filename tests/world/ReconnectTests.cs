@@ -113,6 +113,33 @@ public class ReconnectTests : WorldTest
         ForgetErrors();
     }
 
+    /// <summary>The game would say that there is no room for what is inside.</summary>
+    [Fact]
+    public void A_gift_that_was_opened_just_before_the_loss_is_gone()
+    {
+        Arrive();
+        string gift = "";
+        OnServer(player =>
+        {
+            var added = Part<StoredGifts>().Add(player.Uuid, new AmountFacts(Wool, 1), GiftFromType.Moderator);
+            Tamsel.Server.Items.Tell(player, added);
+            gift = added.Id;
+        });
+        Until(() => UserManager.Me!.Inventory.Contains(gift));
+        OnServer(player =>
+        {
+            // The server can't answer before its turn ends, and then the connection is gone.
+            GiftXtHandler.RequestRedeemGift(gift, true);
+            player.Session.End("Test");
+            Part<StoredGifts>().OpenOne(player, new([gift], true, isList: false));
+        });
+        Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
+        UntilReturned();
+        Run(3);
+        Assert.Equal((false, 1), (UserManager.Me!.Inventory.Contains(gift), UserManager.Me.Inventory.GetItemCount(Wool)));
+        Assert.False(CoreWindowManager.IsPopupInFront);
+    }
+
     [Fact]
     public void Players_join_a_game_that_they_chose_just_before_the_loss_and_play_on_after_the_next_one()
     {

@@ -176,6 +176,10 @@ public class Match3Game : CasualGame<Match3Game>
     [CasualGameCommand(Match3Commands.SyncClient)]
     public void HandleCommandSyncClient(Match3SyncClientMessage message)
     {
+        // Prizes that arrive after this come on top, so the count doesn't wait for the tiles.
+        _rewardsCountLookup.Clear();
+        foreach (var (item, count) in message.Prizes)
+            _rewardsCountLookup[new Match3Reward(item)] = count;
         // After a repaired connection, the server also sends a game that the player has not continued yet.
         if (WaitingSyncClient || !_hasBegun)
             return;

@@ -35,6 +35,9 @@ internal sealed class PasswordGuard(Emails emails, Settings settings, TimeProvid
     /// <summary>The password was right, so the attempt doesn't count.</summary>
     public void Forgive(string email, string client) => _attempts.GiveBack(KeyOf(email, client));
 
+    /// <summary>The owner has chosen a new password, and must get in with it. The wrong ones were meant for the old one.</summary>
+    public void ForgetAttempts(string email) => _attempts.Forget(Accounts.EmailKey(email));
+
     private string KeyOf(string email, string client)
     {
         string game = GameOf(email, client);
@@ -77,6 +80,8 @@ internal sealed class PasswordGuard(Emails emails, Settings settings, TimeProvid
             if (!_links.Remove(link, out string? game))
                 return false;
             Add(_confirmed, game, true, MaxConfirmed);
+            // The game may have been confirmed before, and have used up its attempts since.
+            _attempts.Forget(game);
             return true;
         }
     }

@@ -7,7 +7,8 @@ namespace Tamsel.Server;
 
 /// <summary>Helps players who have forgotten their password: an e-mail leads them to a page that takes a new one.</summary>
 [ServerPart]
-internal sealed class PasswordReset(Turns turns, Accounts accounts, Tokens tokens, Passwords passwords, Emails emails, Settings settings) : IWebPart
+internal sealed class PasswordReset(Turns turns, Accounts accounts, Tokens tokens, Passwords passwords, Emails emails, PasswordGuard guard,
+    Settings settings) : IWebPart
 {
     private static string Form(HttpContext request) => $"""
         <form method="post"><label>{request.Translate("NewPassword")}
@@ -61,6 +62,7 @@ internal sealed class PasswordReset(Turns turns, Accounts accounts, Tokens token
                 return false;
             accounts.SetPassword(uuid, hash);
             tokens.Revoke(uuid);
+            guard.ForgetAttempts(accounts.ByUuid(uuid)!.Email);
             return true;
         });
         await request.ShowPage($"<p>{request.Translate(isDone ? "PasswordChanged" : "ResetLinkEnded")}</p>");

@@ -42,6 +42,13 @@ internal sealed class HourlyLimit(TimeProvider time, int max)
         }
     }
 
+    /// <summary>Begins to count a key anew.</summary>
+    public void Forget(string key)
+    {
+        lock (_gate)
+            _counts.Remove(key);
+    }
+
     /// <summary>
     /// Forgets the keys with the lower half of the counts. Strangers can make up thousands of keys, but these have low counts and can't push
     /// out the others.

@@ -46,8 +46,11 @@ internal sealed class StoredGifts(Items items, Goods goods, Players players, Wor
     {
         foreach (string id in request.ItemIds.Take(GiftRedeemRequest.MostAtOnce))
         {
-            // A gift that was opened before is no longer there.
-            if (request.Accepted && items.Find(player.Uuid, id) is { Type: ItemType.Gift } gift)
+            var gift = items.Find(player.Uuid, id);
+            if (gift is null)
+                // It was opened before, and that answer may have been lost with the connection.
+                Items.TellRemoved(player, id);
+            else if (request.Accepted && gift.Type == ItemType.Gift)
                 Open(player, gift);
             player.Send(XtCmd.GiftRedeem, new GiftRedeemResponse(id));
         }

@@ -147,9 +147,9 @@ internal sealed class Rooms(Turns turns, WorldFacts facts, Moves moves, OwnFinds
         Leave(player);
         // Whoever comes back from a game or a lost connection finds the same people, also if the level has several rooms.
         var before = moves.LastStandOf(player.Uuid)?.Room;
-        // If the player was alone in the wanted room, it has just closed.
+        // If the player was alone in the wanted room, it has just closed. There is only one room for each home: the owner and all guests meet there.
         var room = _rooms.Find(open => open == wanted)
-            ?? _rooms.Where(open => open.LevelDefId == levelDefId && open.HomeOwner == owner && (!open.IsFull || owner == player.Uuid))
+            ?? _rooms.Where(open => open.LevelDefId == levelDefId && open.HomeOwner == owner && (!open.IsFull || owner is not null))
                 .OrderByDescending(open => open == before).FirstOrDefault();
         if (room is null && !turns.Attempt(() => room = Open(levelDefId, level, owner), () => $"Opening level {levelDefId}"))
         {

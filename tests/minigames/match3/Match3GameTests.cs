@@ -131,15 +131,27 @@ public class Match3GameTests : ItemsTest
     {
         var game = Join();
         Start(game);
-        for (int i = 0; i < 5; i++)
+        while (game.CurrentLevelIndex == 0)
+        {
             MoveOnce(game);
-        var (tiles, score) = (game.gameBoard.Board.Serialize(), game.playerScore.Value);
+            // The next level comes from the server.
+            Run(game.levelTracker.AllObjectivesComplete ? 6 : 0);
+        }
+        var (tiles, score, moves, basket) = (game.gameBoard.Board.Serialize(), game.playerScore.Value, game.gameBoard.Board.MoveCount, Basket());
+        Assert.NotEqual("0", basket);
         ContinueServer();
         Restart();
 
         game = Join();
         game.SendGameCommandGameContinue();
-        Until(() => game.gameBoard.Board.MoveCount == 5);
-        Assert.Equal((tiles, score), (game.gameBoard.Board.Serialize(), game.playerScore.Value));
+        Until(() => game.gameBoard.Board.MoveCount == moves);
+        Assert.Equal((tiles, score, basket), (game.gameBoard.Board.Serialize(), game.playerScore.Value, Basket()));
+
+        string Basket()
+        {
+            game.ShowLevelProgress();
+            game.ui.resultsScreen.Hide();
+            return game.ui.resultsScreen.likesText.Text;
+        }
     }
 }

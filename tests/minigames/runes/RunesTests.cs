@@ -63,9 +63,12 @@ public class RunesTests : WorldTest
     [Fact]
     public void Client_and_server_count_the_same()
     {
+        int prizes = 0;
+        CoreMessageManager.AddListener<MinigamePrizeGiven>(_ => prizes++);
         SitDown();
         Play();
-        for (int i = 1; i <= 4; i++)
+        Assert.Equal(0, PaidGames());
+        for (int i = 1; i <= 4 || prizes == 0; i++)
         {
             Run(0.8f);
             var (piece, place) = FindPlace();
@@ -75,12 +78,15 @@ public class RunesTests : WorldTest
             Assert.Equal((_placed[^1].Score, _placed[^1].PowerupMeter), (Board.Score, Board.powerUpMeter));
         }
         Assert.True(Board.Score > 0);
+        Assert.Equal(1, PaidGames());
         int score = Board.Score;
         Until(() => new CachedUserVar(BestScore).Value == score);
         Press("CloseGameButton");
         Run(0.5f);
         Press("LeaveRunesButton");
         UntilIn(Island);
+
+        int PaidGames() => OnServer(player => Part<DailyCounts>().Of(player.Uuid, "runes"));
     }
 
     [Fact]
@@ -114,17 +120,21 @@ public class RunesTests : WorldTest
         Play();
         Game.ShowProgress();
         Assert.Equal(LocalizationChartData.GetString(LocalizationDefDefines.RUNES_NOPRIZES), Shown());
-        OnServer(player =>
+        // The game that has begun has brought nothing, and doesn't count.
+        foreach (var (games, text) in new[] { (39, LocalizationDefDefines.RUNES_NOPRIZES), (1, LocalizationDefDefines.RUNES_NOMOREPRIZES) })
         {
-            for (int i = 0; i < 40; i++)
-                Part<DailyCounts>().Add(player.Uuid, "runes");
-        });
-        Press("PlayOnRunesButton");
-        Game.PlayGame(false);
-        Frames(2);
-        UntilReady();
-        Game.ShowProgress();
-        Assert.Equal(LocalizationChartData.GetString(LocalizationDefDefines.RUNES_NOMOREPRIZES), Shown());
+            OnServer(player =>
+            {
+                for (int i = 0; i < games; i++)
+                    Part<DailyCounts>().Add(player.Uuid, "runes");
+            });
+            Press("PlayOnRunesButton");
+            Game.PlayGame(false);
+            Frames(2);
+            UntilReady();
+            Game.ShowProgress();
+            Assert.Equal(LocalizationChartData.GetString(text), Shown());
+        }
         Game.ui.OnBackButton();
         Assert.False(Game.ui.resultsScreen.SceneObject.Active);
 

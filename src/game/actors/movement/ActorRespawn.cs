@@ -24,6 +24,12 @@ internal sealed class ActorRespawn(ActorBase actor)
     /// <summary>Whether the creature waits for the server's answer. It doesn't once it returns, so late answers don't move it again.</summary>
     private bool _awaitsAnswer;
 
+    /// <summary>
+    /// How many answers may still come. Without one, the server brings the creature out of a closed area. It does that until the creature is out, so
+    /// answers that were lost do no harm here.
+    /// </summary>
+    private int _openRequests;
+
     /// <summary>True while the creature returns to firm ground. It doesn't move until it has arrived.</summary>
     internal bool IsActive { get; private set; }
     internal bool IsDeparting { get; private set; }
@@ -68,6 +74,7 @@ internal sealed class ActorRespawn(ActorBase actor)
         {
             WorldXtHandler.RequestRespawn();
             _awaitsAnswer = true;
+            _openRequests++;
             // The time of an earlier request must not end this one.
             _timeout?.Stop();
             _timeout = actor.StartRoutine(RespawnAfterTimeout());
@@ -106,8 +113,12 @@ internal sealed class ActorRespawn(ActorBase actor)
 
     internal IEnumerator Receive(Vector3 position, Quaternion rotation, bool isMe)
     {
-        if (isMe && !_awaitsAnswer)
-            yield break;
+        if (isMe && _openRequests > 0)
+        {
+            _openRequests--;
+            if (!_awaitsAnswer)
+                yield break;
+        }
         yield return Depart(isMe, true, "respawn");
         actor.Teleport(position, rotation);
         yield return Wait.Seconds(PauseSeconds);

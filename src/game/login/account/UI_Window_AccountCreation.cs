@@ -20,6 +20,9 @@ public partial class UI_Window_AccountCreation : UI_Window
 
     private bool _agreesToTOS;
     private bool _accountBeingCreated;
+
+    /// <summary>The address of a new account for which the server hasn't answered. It may have made the account nevertheless.</summary>
+    private string? _unansweredEmail;
     private Waiter? _postSubmissionWaiter;
 
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_AccountCreation>();
@@ -167,7 +170,8 @@ public partial class UI_Window_AccountCreation : UI_Window
         }
         if (!this.Exists())
             return;
-        if (answer.IsSuccess)
+        string? error = answer.value.error;
+        if (answer.IsSuccess || error == "username_already_exists" && inEmail == _unansweredEmail)
         {
             LogIn(inEmail, inPassword).FireAndForget();
             AttributionManager.SendRegistrationEvent(answer.value.uuid);
@@ -177,7 +181,9 @@ public partial class UI_Window_AccountCreation : UI_Window
         // The game starts over and tells the player why.
         if (UI_Reset.resetPopup)
             return;
-        string? error = answer.value.error;
+        // Without a code, the server only sends one.
+        if (error is null && inEmailVerificationCode.Length > 0)
+            _unansweredEmail = inEmail;
         if (RegisterUserResponse.IsInvalidOTP(error))
         {
             Dbg.LogError(error!);

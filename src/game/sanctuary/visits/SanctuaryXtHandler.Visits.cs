@@ -87,7 +87,8 @@ public static partial class SanctuaryXtHandler
     {
         await Pause.Until(static () => Avatar_Local.instance.OrNull() is not ({ IsTransitionDeparting: true } or { IsTransitionArriving: true }));
         await ShowArrival();
-        ShowProblem(LocalizationDefDefines.SANCTUARY_UNREACHABLE);
+        ShowProblem(refusal?.ErrorDefId == LocalizationDefDefines.CONNECTION_PLACEFULL ? refusal.ErrorDefId
+            : LocalizationDefDefines.SANCTUARY_UNREACHABLE);
     }
 
     private static async Task ShowArrival()

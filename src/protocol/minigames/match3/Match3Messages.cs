@@ -98,14 +98,19 @@ public class Match3GoToLevelMessage : CasualGameCommand
 /// <summary>The server's state of the game, which replaces that of the client.</summary>
 public class Match3SyncClientMessage : CasualGameCommand
 {
-    public Match3SyncClientMessage(int moveCount, int level, int score, int powerup, string board, List<Match3LevelObjectiveTrackingInfo> objectives)
-        : base(Match3Commands.SyncClient) => (MoveCount, Level, Score, Powerup, SerializedGameBoard, trackedObjectives) =
-            (moveCount, level, score, powerup, board, objectives);
+    public Match3SyncClientMessage(int moveCount, int level, int score, int powerup, string board, List<Match3LevelObjectiveTrackingInfo> objectives,
+        IReadOnlyDictionary<string, int> prizes)
+        : base(Match3Commands.SyncClient) => (MoveCount, Level, Score, Powerup, SerializedGameBoard, trackedObjectives, Prizes) =
+            (moveCount, level, score, powerup, board, objectives, prizes);
 
     public Match3SyncClientMessage(INetMessageReader received) : base(received)
     {
         (MoveCount, Level, Score, Powerup) = (Data.ReadInt(), Data.ReadInt(), Data.ReadInt(), Data.ReadInt());
         (SerializedGameBoard, trackedObjectives) = (Data.ReadString(), Match3LevelObjectiveTrackingInfo.ReadList(Data));
+        var prizes = new Dictionary<string, int>();
+        while (Data.HasNext)
+            prizes[Data.ReadDefId()] = Data.ReadInt();
+        Prizes = prizes;
     }
 
     public int MoveCount { get; }
@@ -115,9 +120,14 @@ public class Match3SyncClientMessage : CasualGameCommand
     public string SerializedGameBoard { get; }
     public List<Match3LevelObjectiveTrackingInfo> trackedObjectives { get; }
 
+    /// <summary>What the levels of this game have brought until now: the items, and how many of each.</summary>
+    public IReadOnlyDictionary<string, int> Prizes { get; }
+
     protected override void WriteFields(INetMessageWriter fields)
     {
         fields.WriteInt(MoveCount).WriteInt(Level).WriteInt(Score).WriteInt(Powerup).WriteString(SerializedGameBoard);
         Match3LevelObjectiveTrackingInfo.WriteList(fields, trackedObjectives);
+        foreach (var (item, count) in Prizes)
+            fields.WriteString(item).WriteInt(count);
     }
 }

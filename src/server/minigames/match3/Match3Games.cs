@@ -182,7 +182,7 @@ internal sealed class Match3Games : IDisposable
         Save(player, seat);
         seat.CorrectedAt = _time.GetTimestamp();
         Minigames.Tell(player, new Match3SyncClientMessage(round.Board.MoveCount, round.CurrentLevelIndex, round.Score, round.Powerup,
-            round.Board.Serialize(), round.Objectives));
+            round.Board.Serialize(), round.Objectives, round.Prizes));
     }
 
     /// <summary>A client whose connection was lost may have missed an answer, or the server a move. Clients without a game ignore this.</summary>
@@ -223,18 +223,16 @@ internal sealed class Match3Games : IDisposable
         if (!round.IsLevelComplete)
             return false;
         if (seat.Facts.RewardOf(round.CurrentLevelIndex) is { } reward)
-            Give(player, seat, Match3Rules.LEVEL_PRIZE_LIST_INDEX, reward);
+            round.AddPrizes(Give(player, seat, Match3Rules.LEVEL_PRIZE_LIST_INDEX, reward));
         _season.Count(player, AchievementActionType.CompleteLevel, tags: AchievementTag.Game);
         round.GoToNextLevel();
         return true;
     }
 
     /// <summary>Gives what one of the game's tables of loot yields. Without a table there is no prize.</summary>
-    private void Give(Player player, Seat seat, int list, int index)
-    {
-        if (_facts.GamePrizes.GetValueOrDefault(seat.Level)?.ElementAtOrDefault(list)?.ElementAtOrDefault(index) is { } table)
-            _prizes.Give(player, table, list, index, comesOnce: list == Match3Rules.PUZZLE_PRIZE_LIST_INDEX);
-    }
+    private List<MinigamePrizeMessage> Give(Player player, Seat seat, int list, int index) =>
+        _facts.GamePrizes.GetValueOrDefault(seat.Level)?.ElementAtOrDefault(list)?.ElementAtOrDefault(index) is { } table
+            ? _prizes.Give(player, table, list, index, comesOnce: list == Match3Rules.PUZZLE_PRIZE_LIST_INDEX) : [];
 
     private void Save(Player player, Seat seat)
     {

@@ -8,8 +8,9 @@ internal sealed class Match3Round : IGameBoardWatcher
     /// <summary>What is stored of a game.</summary>
     /// <param name="Times">When the tiles have moved last. That decides where boosters appear.</param>
     /// <param name="Objectives">Type, target and current value of each.</param>
+    /// <param name="Prizes">Games that were stored by older versions have none.</param>
     private sealed record State(string Id, int MoveCount, string Board, float[] Times, int Level, int Score, int Powerup, int[][] Objectives,
-        bool IsOver, bool IsLevelComplete, int Retries, Match3Counts Counts);
+        bool IsOver, bool IsLevelComplete, int Retries, Match3Counts Counts, Dictionary<string, int>? Prizes = null);
 
     private static readonly JsonSerializerOptions _strict = new() { RespectNullableAnnotations = true, RespectRequiredConstructorParameters = true };
 
@@ -18,9 +19,11 @@ internal sealed class Match3Round : IGameBoardWatcher
     /// <summary>True while a stored board is read. Its points and its outcome are already known.</summary>
     private bool _isLoading;
 
-    private Match3Round(Match3Facts facts, Match3Counts counts)
+    private readonly Dictionary<string, int> _prizes;
+
+    private Match3Round(Match3Facts facts, Match3Counts counts, Dictionary<string, int> prizes)
     {
-        (_facts, Counts) = (facts, counts);
+        (_facts, Counts, _prizes) = (facts, counts, prizes);
         Board = new GameBoard(GameBoardSetup.Orchard, this);
     }
 
@@ -32,6 +35,9 @@ internal sealed class Match3Round : IGameBoardWatcher
     public int Powerup { get; private set; }
     public List<Match3LevelObjectiveTrackingInfo> Objectives { get; private set; } = [];
     public Match3Counts Counts { get; }
+
+    /// <summary>What the levels of this game have brought until now: the items, and how many of each.</summary>
+    public IReadOnlyDictionary<string, int> Prizes => _prizes;
 
     public bool IsOver { get; private set; }
 
@@ -46,7 +52,7 @@ internal sealed class Match3Round : IGameBoardWatcher
 
     public static Match3Round Begin(Match3Facts facts)
     {
-        var round = new Match3Round(facts, new Match3Counts());
+        var round = new Match3Round(facts, new Match3Counts(), []);
         round.Board.InitializeGameBoard($"{Guid.NewGuid()}");
         round.PlaceLevel(0);
         round.FirstChecksum = round.Board.CalculateBoardChecksum();
@@ -60,7 +66,7 @@ internal sealed class Match3Round : IGameBoardWatcher
     public static Match3Round Read(Match3Facts facts, string text)
     {
         var state = JsonSerializer.Deserialize<State>(text, _strict) ?? throw new JsonException("The text is empty.");
-        var round = new Match3Round(facts, state.Counts)
+        var round = new Match3Round(facts, state.Counts, state.Prizes ?? [])
         {
             Score = state.Score, Powerup = state.Powerup, Retries = state.Retries, IsOver = state.IsOver, IsLevelComplete = state.IsLevelComplete,
             Objectives = [.. state.Objectives.Select(static known =>
@@ -81,7 +87,7 @@ internal sealed class Match3Round : IGameBoardWatcher
     public string Write() => JsonSerializer.Serialize(new State(Board.GameBoardGuid, Board.MoveCount, Board.Serialize(),
         [.. Board.Cells.Select(static cell => cell.Tile!.LastMoveTime)], CurrentLevelIndex, Score, Powerup,
         [.. Objectives.Select(static tracked => new[] { (int)tracked.objective.objectiveType, tracked.objective.value, tracked.currentValue })],
-        IsOver, IsLevelComplete, Retries, Counts));
+        IsOver, IsLevelComplete, Retries, Counts, _prizes));
 
     /// <summary>Plays a move, if the rules allow it.</summary>
     /// <param name="request">The move. Its checksum shows whether the client has the same board.</param>
@@ -127,6 +133,12 @@ internal sealed class Match3Round : IGameBoardWatcher
         while (Board.BoardState is GameBoardState.Swapping or GameBoardState.Matching or GameBoardState.Dropping)
             Board.Clock.Tick();
         return (Board.Clock.Frame - start) * GameBoardClock.FrameTime;
+    }
+
+    public void AddPrizes(List<MinigamePrizeMessage> given)
+    {
+        foreach (var prize in given)
+            _prizes[prize.ItemDefId] = _prizes.GetValueOrDefault(prize.ItemDefId) + prize.ItemCount;
     }
 
     public void GoToNextLevel()

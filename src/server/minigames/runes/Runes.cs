@@ -9,7 +9,7 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class Runes
 {
-    /// <summary>The number of games a day in which levels bring prizes. Further games are only for fun.</summary>
+    /// <summary>The number of games a day in which levels bring prizes. Further ones are only for fun. Games without a prize don't count.</summary>
     private const int GamesWithPrizesPerDay = 40;
     private const string GamesWithPrizes = "runes";
 
@@ -23,6 +23,8 @@ internal sealed class Runes
 
         /// <summary>What each element brings with its next level.</summary>
         public Dictionary<RuneType, (string Item, int Count)> Prizes { get; } = [];
+
+        public bool HasBroughtPrize { get; set; }
     }
 
     private readonly Dictionary<string, Game> _games = [];
@@ -67,7 +69,6 @@ internal sealed class Runes
         Minigames.Tell(player, new RunesGameStartMessage(table.Pieces));
         if (_counts.Of(player.Uuid, GamesWithPrizes) >= GamesWithPrizesPerDay)
             return;
-        _counts.Add(player.Uuid, GamesWithPrizes);
         foreach (var element in RuneTypes.Elements)
             ChoosePrize(player, facts, game, element);
     }
@@ -109,6 +110,10 @@ internal sealed class Runes
     {
         if (!game.Prizes.Remove(element, out var prize))
             return;
+        // Players may begin a game as often as they like until they like its pieces.
+        if (!game.HasBroughtPrize)
+            _counts.Add(player.Uuid, GamesWithPrizes);
+        game.HasBroughtPrize = true;
         Items.Tell(player, [.. _goods.GiveFound(player.Uuid, prize.Item, prize.Count)]);
         Tell(player, element, prize, isGiven: true);
         ChoosePrize(player, facts, game, element);
