@@ -627,6 +627,24 @@ public class DecoratingTests : WorldTest
         Assert.Equal("", WindowClosing.Loss);
     }
 
+    [Fact]
+    public void A_mistake_of_the_server_refuses_the_changes_at_once()
+    {
+        BeginToDecorate();
+        Place(Table);
+        string table = Mine(Table).defID!;
+        var facts = (Dictionary<string, FurnitureFacts>)Part<WorldFacts>().Furniture;
+        var known = facts[table];
+        OnServer(() => facts[table] = null!);
+        bool? isSaved = null;
+        CoreMessageManager.AddListener<DenStateUpdateResponse>(answer => isSaved = answer.status);
+        UI_Window_SanctuaryDecorate.CloseWindow();
+        Until(() => isSaved == false, 2, "the refusal");
+        ExpectError("Saving the home");
+        OnServer(() => facts[table] = known);
+        Until(() => isSaved == true, what: "the next try");
+    }
+
     /// <summary>Closes the window while the server has no homes in its content, so that it refuses to save one.</summary>
     private Dictionary<string, HomeFacts> SaveWithoutHomes()
     {

@@ -26,6 +26,7 @@ public class UserVariableTests : ItemsTest
     [InlineData("a x b c d", "1 0 2 3 0", 4)]
     [InlineData("a c d", "1 3 0", 2)]
     [InlineData("d c b a", "0 3 2 1", 4)]
+    [InlineData("x y", "0 0", 0)]
     // Without different names, nobody can tell the levels apart.
     [InlineData("a a b c", "1 2 3 0", 3)]
     public void Scores_stay_with_their_levels_when_authors_change_the_list(string levels, string scores, int open)
@@ -45,6 +46,7 @@ public class UserVariableTests : ItemsTest
                 variables.Get(player.Uuid, kitchen.ScoreUserVarDefId, CodeBreakerRules.PlaceOfTotal)));
             Offer(first);
             Assert.Equal("1 2 3 0", Scores());
+            Assert.InRange(variables.Get(player.Uuid, kitchen.LevelsUnlockedUserVarDefId), 3, 4);
 
             void Offer(string names)
             {

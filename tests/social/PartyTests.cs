@@ -106,6 +106,14 @@ public class PartyTests : ChatTest
             Assert.False(CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
         }
         Until(() => Members is ["Friend", "Ready"]);
+
+        // A player can only be in one party, and should know what a yes costs.
+        var other = Visitor(SeedAccounts.New);
+        other.Send(XtCmd.GroupTeamCreate, "-1");
+        other.Send(XtCmd.GroupTeamInvite, Me);
+        Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the other question");
+        Assert.Contains(CoreWindowManager.GetWindow<UI_Window_YesNoPopup>()!.GetAllInChildren<KxTextLabel>(),
+            static label => label.Text.Contains("You would leave yours."));
     }
 
     [Theory]

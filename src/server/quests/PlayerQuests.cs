@@ -354,7 +354,10 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
                 .Select(thing => $"{PlaceOf(int.Parse(thing[0]))} {thing[1]}")],
         };
 
-        int PlaceOf(int task) => task < before.Count ? today.IndexOf(before[task]) : -1;
+        // A new text at the place of one that is gone is a better text for the same task.
+        int PlaceOf(int task) => task >= before.Count ? -1
+            : today.IndexOf(before[task]) is >= 0 and var place ? place
+            : task < today.Count && !before.Contains(today[task]) ? task : -1;
         static bool IsDistinct(List<string> tasks) => tasks.Distinct().Count() == tasks.Count;
     }
 

@@ -8,7 +8,8 @@ namespace Tamsel.Server;
 /// Saves what players change in their homes. Whatever can't stay where it was put goes back to the owner's chest, and all the rest is saved.
 /// </summary>
 [ServerPart]
-internal sealed class Decorating(Homes homes, HomeVisits visits, Rooms rooms, Items items, WorldFacts facts, HomeQuest quest, Season season)
+internal sealed class Decorating(Turns turns, Homes homes, HomeVisits visits, Rooms rooms, Items items, WorldFacts facts, HomeQuest quest,
+    Season season)
 {
     private const int MostStates = 100;
 
@@ -28,11 +29,17 @@ internal sealed class Decorating(Homes homes, HomeVisits visits, Rooms rooms, It
     [Command(XtCmd.SanctuaryStateUpdate, MaxLength = SanctuaryLimits.LongestUpdate)]
     public void Save(Player player, DenStateUpdateRequest request)
     {
-        if (homes.Of(player.Uuid) is not { } home)
-        {
+        bool isSaved = false;
+        turns.Attempt(() => isSaved = TrySave(player, request), () => $"Saving the home of {player.Name}");
+        // Guests get the same message when their host saves. Owners who visit somebody meanwhile would take that for the missing answer.
+        if (!isSaved)
             player.Send(XtCmd.SanctuaryStateUpdate, new DenStateUpdateResponse());
-            return;
-        }
+    }
+
+    private bool TrySave(Player player, DenStateUpdateRequest request)
+    {
+        if (homes.Of(player.Uuid) is not { } home)
+            return false;
         var before = home.Placements;
         var after = Change(home, before, request);
         home.Placements = after;
@@ -49,6 +56,7 @@ internal sealed class Decorating(Homes homes, HomeVisits visits, Rooms rooms, It
         if (IsRearranged(before, after))
             season.Count(player, AchievementActionType.Save, tags: AchievementTag.Sanctuary);
         quest.Check(player);
+        return true;
     }
 
     /// <summary>Whether something has come, gone, moved or turned. Switching a lamp on or off rearranges nothing.</summary>

@@ -59,11 +59,17 @@ internal sealed class ListedValues(Items items, WorldFacts facts)
         // Older versions of the game have stored no names.
         if (before is null)
             return true;
-        if (list.Places == Counted)
-            values["0"] = before.Take((int?)values["0"] ?? 0).Max(name => (int?)Array.IndexOf(now, name)) + 1 ?? 0;
-        else
-            components[Former] = Move(values, before, now, list.Places, components[Former] as JsonObject ?? []);
+        var former = components[Former] as JsonObject ?? [];
+        components[Former] = list.Places == Counted ? Count(values, before, now, former) : Move(values, before, now, list.Places, former);
         return true;
+    }
+
+    /// <returns>The entries that the player has done and that are missing now.</returns>
+    private static JsonObject Count(JsonObject values, string[] before, string[] now, JsonObject former)
+    {
+        string[] done = [.. before.Take((int?)values["0"] ?? 0).Union(former.Select(static entry => entry.Key))];
+        values["0"] = done.Select(name => Array.IndexOf(now, name) + 1).Append(0).Max();
+        return new JsonObject(done.Except(now).Select(static name => KeyValuePair.Create(name, (JsonNode?)1)));
     }
 
     /// <returns>The values of all entries that are missing now.</returns>

@@ -279,12 +279,15 @@ public class PrivateTalkTests : ChatTest
         other.Say("1", second);
         Until(() => Chat.UnreadConversations.Count == 2);
         Chat.SetConversationUnreadState(first, isRead: true);
+        // The one with the latest line isn't the newest conversation.
+        Chat.Conversations!.Reverse();
         UI_Window_Chat.OpenWindow();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true });
         Run(0.5f);
         Press("UI_Window_Chat/PrivateTab");
-        Run(0.5f);
+        Run(0.3f);
         Assert.Equal(second, Top());
+        Assert.False(KxButton.IgnoresPresses);
         friend.Say("2", first);
         Until(() => Chat.UnreadConversations.Contains(first));
         Run(0.2f);
@@ -293,8 +296,27 @@ public class PrivateTalkTests : ChatTest
         other.Say("2", second);
         Until(() => Top() == second, what: "the second conversation at the top");
 
+        // The player is about to click on one of them when they change places.
+        Run(1);
+        Assert.True(Hand.PointAt("UI_Window_Chat/ConversationRow"));
+        Run(1);
+        friend.Say("3", first);
+        Until(() => Top() == first, what: "the first conversation at the top");
+        Click();
+        Assert.Null(Chat.ConversationBeingRead);
+        Run(0.5f);
+        Click();
+        Assert.NotNull(Chat.ConversationBeingRead);
+
         static string Top() => CoreWindowManager.GetWindow<UI_Window_Chat>()!.GetAllInChildren<UI_LazyListItem_ChatConversation>()
             .MaxBy(static row => row.Transform.Position.Y)!.Data!.id;
+
+        void Click()
+        {
+            Hand.Hold(MouseButton.Left);
+            Hand.LetGo(MouseButton.Left);
+            Run(0.3f);
+        }
     }
 
     [Fact]

@@ -124,8 +124,12 @@ public class PlayerQuestTests : WorldTest
             Part<PlayerQuests>().Count(player, Lighthouse, -1, oil, task: 2, thing: "jug");
         });
         var objective = Part<WorldFacts>().Quests[Lighthouse].Lists[-1][oil];
+        string words = objective.Tasks![2];
+        objective.Tasks[2] = "better words";
+        Assert.EndsWith("main: objective 4 with task 2 at 1", Open(friend, Lighthouse));
+        objective.Tasks[2] = words;
         objective.Targets.Insert(0, 1);
-        objective.Tasks!.Insert(0, "new");
+        objective.Tasks.Insert(0, "new");
         Assert.EndsWith("main: objective 4 with task 3 at 1", Open(friend, Lighthouse));
         objective.Targets.RemoveRange(0, 2);
         objective.Tasks.RemoveRange(0, 2);

@@ -529,6 +529,7 @@ public static class LocalizationDefDefines
     public const string PARTY_JOINED = "54841";
     public const string PARTY_ASKED = "66782";
     public const string PARTY_INVITATION = "66783";
+    public const string PARTY_INVITATIONAWAY = "66786";
     public const string PARTY_DECLINED = "66784";
     public const string PARTY_GATHERED = "66785";
     public const string PARTY_USERJOINED = "54842";

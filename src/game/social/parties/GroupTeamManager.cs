@@ -101,9 +101,10 @@ public static class GroupTeamManager
         if (!_inviting.Add(other.UUID))
             return;
         Predicate<UserInfo> isOther = member => member.UUID == other.UUID;
+        string question = _members is { Count: > 1 } ? LocalizationDefDefines.PARTY_INVITATIONAWAY : LocalizationDefDefines.PARTY_INVITATION;
         // Both may have invited each other, and the other one's yes came first.
         bool comesAlong = await UI_Window_YesNoPopup.Ask(
-            LocalizationChartData.Format(LocalizationDefDefines.PARTY_INVITATION, Markup.Literal(other.Name)), prefersNo: true, isQueued: true,
+            LocalizationChartData.Format(question, Markup.Literal(other.Name)), prefersNo: true, isQueued: true,
             isSettled: () => _members?.Exists(isOther) == true);
         _inviting.Remove(other.UUID);
         if (comesAlong)

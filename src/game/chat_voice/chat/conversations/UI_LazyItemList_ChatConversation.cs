@@ -33,8 +33,9 @@ public class UI_LazyItemList_ChatConversation : UI_LazyItemList<ChatConversation
         if (_dataItems.Count > 0)
             ClearAllData();
         _dataItems = [.. ChatManager.instance.OrFail().Conversations ?? []];
-        _isSetup = true;
+        _isSetup = false;
         base.Setup();
+        _isSetup = true;
     }
 
     public void ManualSetup() => Setup();
@@ -51,7 +52,17 @@ public class UI_LazyItemList_ChatConversation : UI_LazyItemList<ChatConversation
             RemoveItem(message.Conversation);
     }
 
-    protected override void SortData() => Sort(static (a, b) => ChatManager.ByLastMessage(a.data, b.data));
+    /// <summary>
+    /// Each new line changes the order. A click that was meant for the row that was there must not open a conversation with somebody else.
+    /// </summary>
+    protected override void SortData()
+    {
+        LazyListItem[] before = [.. Items];
+        Sort(static (a, b) => ChatManager.ByLastMessage(a.data, b.data));
+        if (_isSetup && !Items.SequenceEqual(before) && Pointers.IsOverAnything)
+            KxButton.IgnoreHastyPresses();
+    }
+
     protected override UI_LazyListItem<ChatConversationData> GetListItemPrefab() => _listItemPrefab;
     protected override UI_LazyListItemDetailPanel<ChatConversationData>? GetDetailPanelReference() => _detailPanel;
     protected override List<ChatConversationData> GetDataItems() => _dataItems;
