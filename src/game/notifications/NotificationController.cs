@@ -53,7 +53,9 @@ public class NotificationController : BehaviourBase
     private static void OnRewardShown(QuestRewardShownMessage message)
     {
         string name = message.Thing.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
-        string text = LocalizationChartData.Format(LocalizationDefDefines.NOTIFICATION_QUESTREWARD, name) + (message.Count > 1 ? $" x{message.Count}" : "");
+        string text = LocalizationChartData.Format(LocalizationDefDefines.NOTIFICATION_QUESTREWARD, name);
+        if (message.Count > 1)
+            text += $" x{message.Count}";
         Tell(new Notification(message.Thing).SetMessageText(text).SetQuantity(message.Count));
     }
 
