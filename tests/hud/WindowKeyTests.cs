@@ -260,6 +260,13 @@ public class WindowKeyTests : WorldTest
         Hand.Type("pip");
         Frames();
         Assert.Equal("pip", CoreWindowManager.GetWindow<UI_Window_FindPlayer>()!.GetInChildren<InputField>()!.Text);
+
+        // A window that closes gives the keys back at once.
+        var field = CoreWindowManager.GetWindow<UI_Window_FindPlayer>()!.GetInChildren<InputField>()!;
+        Press(Key.Escape);
+        Frames(3);
+        Assert.True(CoreWindowManager.GetWindow<UI_Window_FindPlayer>().OrNull() is { IsOpen: false });
+        Assert.False(field.IsEditing);
     }
 
     [Fact]

@@ -55,6 +55,8 @@ public class ScriptTests : WorldTest
         Run(2);
         Assert.Equal(3, pot.State);
         Until(() => pot.State > 3, what: "the soup");
+        float water = Surface("Water");
+        Until(() => new[] { "Green", "Orange", "Violet" }.Any(soup => Surface(soup) > water), what: "a soup above the water");
 
         // An answer without a question does nothing.
         guest.Send(XtCmd.WorldObjectAskResponse, pot.uuid, "1");
@@ -68,6 +70,8 @@ public class ScriptTests : WorldTest
         Run(1);
         Assert.Equal(15, new XPUpdateServerMessage(Expect(guest, XtCmd.XPUpdate)).totalXP);
         Assert.Null(guest.Take(XtCmd.XPUpdate));
+
+        static float Surface(string name) => Objects.Find("SoupPot")!.FindBelow(name) is { Active: true } it ? it.Transform.Position.Y : 0;
     }
 
     /// <param name="isNewServer">Whether another program runs the server after the return.</param>

@@ -66,6 +66,21 @@ public class LateAnswerTests : WorldTest
     }
 
     [Fact]
+    public void Nobody_waits_for_an_answer_to_a_request_that_has_become_too_old()
+    {
+        using var line = ArriveOverLine();
+        line.IsHeld = true;
+        Until(() => !NetworkManager.IsLoggedIn, 60, "the loss");
+        Run(1);
+        var purchase = ShopXtHandler.RequestBuyItem(Wool, ShopDefDefines.BASICINGREDIENTSHOP, 1);
+        Run(25);
+        line.IsHeld = false;
+        UntilReturned();
+        Run(5);
+        Assert.True(purchase.IsCompleted);
+    }
+
+    [Fact]
     public void Following_a_friend_succeeds_when_the_line_goes_on()
     {
         Arrive();

@@ -59,7 +59,8 @@ public static class DelayedRequests
         _waiting.Clear();
         foreach (var (request, time) in waiting)
         {
-            if (Clock.UnscaledTime - time < LongestDelay)
+            // The answer to this question shows those who still wait that no other one comes.
+            if (Clock.UnscaledTime - time < LongestDelay || request.Cmd == XtCmdEx.Cmd(XtCmd.RelationshipOnlineStatus))
                 NetworkManager.SendServerMessage(request);
         }
     }

@@ -19,7 +19,7 @@ public class NotificationController : BehaviourBase
         this.Listen<NetworkedAvatarSpawnedMessage>(OnAvatarSpawned);
         this.Listen<PrimaryQuestAddedMessage>(OnQuestAdded);
         this.Listen<PrimaryQuestUpdatedMessage>(OnQuestUpdated);
-        this.Listen<GiftPushMessage>(OnGiftPush);
+        this.Listen<QuestRewardShownMessage>(OnRewardShown);
         this.Listen<DecalsLeftOutMessage>(OnDecalsLeftOut);
         this.Listen<XPUpdateMessage>(OnXPUpdate);
         this.Listen<SeasonPassChallengeUpdateResponse>(OnChallengeUpdated);
@@ -50,18 +50,13 @@ public class NotificationController : BehaviourBase
     private static void OnDecalsLeftOut(DecalsLeftOutMessage message) =>
         Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.CUSTOMIZATION_DECALSLEFTOUT));
 
-    private static void OnGiftPush(GiftPushMessage message)
+    private static void OnRewardShown(QuestRewardShownMessage message)
     {
-        for (int i = 0; i < message.numGifts; i++)
-        {
-            if (UserManager.Me?.Inventory.GetById(message.itemIds[i])?.GetComponent<GiftItemComponent>() is not { } gift
-                || gift.fromType is not (GiftFromType.Quest or GiftFromType.QuestAllComplete) || BaseDef.GetDef(gift.giftItemDefId) is not { } thing)
-                continue;
-            int count = message.itemCounts[i];
-            string name = thing.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
-            string text = LocalizationChartData.Format(LocalizationDefDefines.NOTIFICATION_QUESTREWARD, name) + (count > 1 ? $" x{count}" : "");
-            Tell(new Notification(thing).SetMessageText(text).SetQuantity(count));
-        }
+        string name = message.Thing.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
+        string text = LocalizationChartData.Format(LocalizationDefDefines.NOTIFICATION_QUESTREWARD, name);
+        if (message.Count > 1)
+            text += $" x{message.Count}";
+        Tell(new Notification(message.Thing).SetMessageText(text).SetQuantity(message.Count));
     }
 
     /// <summary>Sends a notification about a new level if the HUD is hidden and can't show it.</summary>

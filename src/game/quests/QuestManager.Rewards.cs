@@ -10,7 +10,7 @@ public partial class QuestManager
     public bool HasMoreRewards => _openRewards > 0;
 
     /// <summary>The prize for finding everything in the main quest. Empty if there is none or the player has seen it.</summary>
-    [field: CoreResetTarget("")] public static string allCompletePrizeDefId { get; internal set; } = "";
+    [field: CoreResetTarget("")] public static string allCompletePrizeDefId { get; private set; } = "";
 
     private void OnGiftPush(GiftPushMessage message)
     {
@@ -49,6 +49,8 @@ public partial class QuestManager
     {
         var shown = _rewards.ToList();
         _rewards.Clear();
+        foreach (var (thing, count) in shown)
+            CoreMessageManager.SendMessage(new QuestRewardShownMessage(thing, count));
         // Likes have a notification. If there is also a thing to look at, a popup for them would only be one more to close.
         if (shown.Exists(static reward => !IsLikes(reward.Thing)))
             shown.RemoveAll(static reward => IsLikes(reward.Thing));
@@ -59,6 +61,15 @@ public partial class QuestManager
             UI_Window_ItemPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.QUESTEND_REWARD),
                 LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), reward.Thing, reward.Count, () => _openRewards--);
         }
+    }
+
+    /// <summary>The prize for finding everything is no surprise any more: the player has seen it, or has left before that.</summary>
+    internal static void EndPrize()
+    {
+        var prize = BaseDef.GetDef(allCompletePrizeDefId);
+        allCompletePrizeDefId = "";
+        if (prize is not null)
+            CoreMessageManager.SendMessage(new QuestRewardShownMessage(prize, 1));
     }
 
     private static bool IsLikes(BaseDef thing) => thing.defID == CraftableItemDefDefines.CURRENCY_LIKE;

@@ -154,7 +154,8 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
     private void End(Quest quest)
     {
         KeepProgress(quest);
-        (PrimaryQuest, allCompletePrizeDefId) = (null, "");
+        PrimaryQuest = null;
+        EndPrize();
         SharedWeather.StaysFine = false;
         EndSecondaryQuests();
         CoreMessageManager.SendMessage(new PrimaryQuestRemovedMessage(quest));

@@ -10,6 +10,13 @@ public class QuestCompletedMessage(QuestItemComponent questItemComponent) : Mess
     public readonly QuestItemComponent questItemComponent = questItemComponent;
 }
 
+/// <summary>Sent when the player may know what they got for a quest. The server gives it earlier, often in the middle of the last talk.</summary>
+public class QuestRewardShownMessage(BaseDef thing, int count) : Message
+{
+    public readonly BaseDef Thing = thing;
+    public readonly int Count = count;
+}
+
 /// <summary>Base of the messages about the quests that the player is on.</summary>
 public abstract class QuestMessage(Quest quest) : Message
 {

@@ -3,6 +3,9 @@ public class Match3UI_ResultsScreen : BehaviourBase
 {
     /// <summary>The template of the prizes, which stands in their list.</summary>
     public Match3UI_RewardItem rewardItem;
+
+    /// <summary>A long game brings more kinds of prizes than fit side by side.</summary>
+    public ScrollView rewardsView;
     public KxTextLabel scoreText;
     public KxTextLabel likesText;
     public KxTextLabel levelText;
@@ -67,6 +70,7 @@ public class Match3UI_ResultsScreen : BehaviourBase
         if (SceneObject.ActiveSelf)
             return;
         Match3UI.SetScreenVisible(SceneObject, true);
+        rewardsView.HorizontalPosition = 0;
         CoreMessageManager.SendMessage(WindowOpenedMessage.Create("", null));
     }
 

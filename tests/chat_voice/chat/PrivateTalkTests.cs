@@ -279,12 +279,15 @@ public class PrivateTalkTests : ChatTest
         other.Say("1", second);
         Until(() => Chat.UnreadConversations.Count == 2);
         Chat.SetConversationUnreadState(first, isRead: true);
+        // The one with the latest line isn't the newest conversation.
+        Chat.Conversations!.Reverse();
         UI_Window_Chat.OpenWindow();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true });
         Run(0.5f);
         Press("UI_Window_Chat/PrivateTab");
-        Run(0.5f);
+        Run(0.3f);
         Assert.Equal(second, Top());
+        Assert.False(KxButton.IgnoresPresses);
         friend.Say("2", first);
         Until(() => Chat.UnreadConversations.Contains(first));
         Run(0.2f);

@@ -148,6 +148,20 @@ public class Match3ScreenTests : ItemsTest
     }
 
     [Fact]
+    public void Many_kinds_of_prizes_lie_side_by_side_and_begin_with_likes()
+    {
+        var game = Enter();
+        string[] things = [.. CraftableItemChartData.GetDefsWithComponent<ItemDefComponent>()
+            .Where(static kind => kind.itemType == ItemType.Ingredient).Take(12).Select(static kind => kind.def.defID)];
+        game.ui.ShowResultsScreen(40, 0, 0, things.ToDictionary(static thing => new Match3Reward(thing), static _ => 3), isGameProgress: true);
+        Run(1);
+        var results = game.ui.resultsScreen;
+        var view = results.rewardsView.Viewport;
+        Assert.True(view.AreaOf(results.likesText.Rect).Min.X > view.Area.Min.X - 1);
+        Assert.All(results.GetAllInChildren<Match3UI_RewardItem>(), static prize => Assert.Equal(120, prize.Rect.Width, 1f));
+    }
+
+    [Fact]
     public void The_shop_for_another_try_opens_in_front_of_the_results()
     {
         var game = Enter();

@@ -253,12 +253,16 @@ public class LongQuestTests : WorldTest
     }
 
     [Fact]
-    public void Escape_leaves_the_results_only_after_the_prize_for_finding_everything()
+    public void The_prize_for_finding_everything_is_a_surprise_until_the_results_show_it()
     {
         Arrive();
         Until(() => Objective == 0 && QuestManager.questSummary is not null);
+        var told = new List<string?>();
+        CoreMessageManager.AddListener<NotificationSentMessage>(message => told.Add(message.notification.Text));
         OnServer(player => Part<Gifts>().Give(player, "53206", GiftFromType.QuestAllComplete));
         Until(static () => QuestManager.allCompletePrizeDefId.Length > 0, what: "the prize");
+        Run(1);
+        Assert.DoesNotContain(told, IsAboutPrize);
         UI_Window_QuestCompleteSummary.OpenWindow(static _ => { });
         Until(static () => CoreWindowManager.GetWindow<UI_Window_QuestCompleteSummary>().OrNull() is { IsOpen: true } && !KxButton.IgnoresKeys);
         Press(Key.Escape);
@@ -269,6 +273,9 @@ public class LongQuestTests : WorldTest
             Press(Key.Escape);
             return !CoreWindowManager.GetWindow<UI_Window_QuestCompleteSummary>().Exists();
         }, what: "the end of the results");
+        Assert.Single(told, IsAboutPrize);
+
+        static bool IsAboutPrize(string? text) => text?.Contains("Second-best telescope") == true;
     }
 
     [Fact]

@@ -89,7 +89,8 @@ public class BackButtonHandler : BehaviourBase
         {
             this.DoNextFrame(() =>
             {
-                if (ReferenceEquals(Focus.Selected.OrNull()?.Get<InputField>(), field))
+                if (ReferenceEquals(Focus.Selected.OrNull()?.Get<InputField>(), field)
+                    && field.GetInParents<UI_Window>().OrNull() is not { IsClosing: true })
                     field.Activate();
             });
         }

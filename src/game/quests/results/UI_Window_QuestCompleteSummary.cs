@@ -66,7 +66,7 @@ public class UI_Window_QuestCompleteSummary : UI_Window_QuestResult<UI_Window_Qu
         UI_Window_ItemPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.QUESTEND_REWARD),
             LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), prize, 1, () => isSeen = true);
         yield return Wait.Until(() => isSeen);
-        QuestManager.allCompletePrizeDefId = "";
+        QuestManager.EndPrize();
         ShowChest(_chestOpenGroup);
         SetInteractable(true);
     }

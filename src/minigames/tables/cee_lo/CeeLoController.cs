@@ -166,11 +166,12 @@ public partial class CeeLoController : ParlorGame
 
     private IEnumerator UpdateScore(PlayerState side)
     {
-        yield return Look();
-        side.Reset(true, false);
+        // The result takes the place of the player's score. Until then they compare it with their dice.
         var label = side.isDealer ? dealerScoreText : playerScoreText;
         label.Text = side.score!.ToString();
         yield return Appear(scoreUpdateTime, label);
+        yield return Look();
+        side.Reset(true, false);
     }
 
     private IEnumerator CompareRolls()

@@ -33,8 +33,9 @@ public class UI_LazyItemList_ChatConversation : UI_LazyItemList<ChatConversation
         if (_dataItems.Count > 0)
             ClearAllData();
         _dataItems = [.. ChatManager.instance.OrFail().Conversations ?? []];
-        _isSetup = true;
+        _isSetup = false;
         base.Setup();
+        _isSetup = true;
     }
 
     public void ManualSetup() => Setup();
@@ -58,7 +59,7 @@ public class UI_LazyItemList_ChatConversation : UI_LazyItemList<ChatConversation
     {
         LazyListItem[] before = [.. Items];
         Sort(static (a, b) => ChatManager.ByLastMessage(a.data, b.data));
-        if (!Items.SequenceEqual(before) && Pointers.IsOverAnything)
+        if (_isSetup && !Items.SequenceEqual(before) && Pointers.IsOverAnything)
             KxButton.IgnoreHastyPresses();
     }
 
