@@ -153,26 +153,11 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
 
     private void End(Quest quest)
     {
-        KeepProgress(quest);
         PrimaryQuest = null;
         EndPrize();
         SharedWeather.StaysFine = false;
         EndSecondaryQuests();
         CoreMessageManager.SendMessage(new PrimaryQuestRemovedMessage(quest));
-    }
-
-    /// <summary>
-    /// Remembers how far the player is. The server says so again only when another quest becomes the main quest, and games have none.
-    /// </summary>
-    private void KeepProgress(Quest quest)
-    {
-        if (UserManager.Me?.Inventory.GetItemByDefId(quest.DefId)?.GetComponent<QuestItemComponent>() is not { } known)
-            return;
-        known.progress = [.. _secondaryQuests.Append(new(RecievedQuestCommandMessage.PrimaryKey, quest)).Select(one => new QuestListProgress
-        {
-            list = one.Key, objective = ObjectiveOf(quest.DefId, one.Key),
-            done = [.. one.Value.CurrentObjective.Tasks.Index().Where(static task => task.Item.IsCompleted).Select(static task => task.Index)],
-        })];
     }
 
     private void EndSecondaryQuests()
