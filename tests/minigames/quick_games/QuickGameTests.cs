@@ -266,11 +266,15 @@ public class QuickGameTests : SmallGameTest
     {
         StartGame();
         bool? isDone = null;
+        var terrace = Assets.Load<Sprite>("quests/righttime/terrace");
         var owner = new SceneObject("Lamp").Add<GraphOwner>(owner =>
-            (owner.StartsWhen, owner.Steps) = (GraphStart.Asked, new StartGameQGE { quickGameBundleId = "43682" }));
+            (owner.StartsWhen, owner.Steps) = (GraphStart.Asked, new StartGameQGE { quickGameBundleId = "43682", scenery = terrace }));
         owner.StartGraph(success => isDone = success);
         Until(() => QuickGamesBase.instance.Exists());
         var game = QuickGamesBase.instance!;
+        // The light of the game's own lighthouse doesn't float over another place.
+        Assert.Same(terrace, game.scenery!.Sprite);
+        Assert.Empty(game.scenery.SceneObject.Children);
         Assert.False(game.giveReward);
         Assert.Equal(EQuickGamesResults.NONE, owner.Board.Get<EQuickGamesResults>("gameResults"));
         game.QuickGameCustomResults["score"] = 12;

@@ -90,7 +90,12 @@ public class StartGameQGE : ActionTask
         if (title.ToString() is { Length: > 0 })
             game.Rename(title);
         if (scenery.Exists() && game.scenery.Exists())
+        {
             game.scenery.Sprite = scenery;
+            // Parts of the game's own picture, such as a light, would float over this one.
+            foreach (var part in game.scenery.SceneObject.Children.ToList())
+                part.Destroy();
+        }
         game.NodeActionStartGameQGE = this;
         ClearResults();
     }
