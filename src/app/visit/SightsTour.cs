@@ -13,8 +13,8 @@ internal sealed class SightsTour : Tour
 
     internal override IEnumerable<Step> Steps()
     {
-        yield return VisitorLegs.WalkTo("the scales", _scales);
-        yield return new("what goes into the book", static () => CoreWindowManager.GetWindow<UI_Window_DialogNode>().OrNull() is { IsOpen: true });
+        yield return VisitorLegs.WalkUntil("what goes into the book", _scales,
+            static () => CoreWindowManager.GetWindow<UI_Window_DialogNode>().OrNull() is { IsOpen: true });
         yield return Step.Frames(30);
         yield return Step.Picture("scales");
         yield return VisitorLegs.WalkTo("the sign", _sign);
