@@ -49,27 +49,46 @@ public class LandmarkTests : WorldTest
         Assert.All(tufts, tuft => Assert.InRange(Vector3.Distance(tuft.Transform.Position with { Y = 0 }, meadow.Position with { Y = 0 }), 0, 10.7f));
         Assert.Equal(tufts.Length, tufts.Select(static tuft => tuft.Transform.LocalPosition).Distinct().Count());
 
-        // Sheep and berries may stand beside some of the tufts, so the player takes the loneliest one.
-        var others = Objects.All<Interactable>().ToList();
-        var loneliest = tufts.MaxBy(tuft => others.Where(other => !ReferenceEquals(other, tuft))
-            .Min(other => Vector3.Distance(other.Transform.Position, tuft.Transform.Position)))!;
-        var player = Avatar_Local.instance!.Transform;
-        player.Position = loneliest.Transform.Position + new Vector3(0.8f, 0.3f, 0);
-        // The server follows the player at the speed of a creature.
-        Run(20);
-        Until(() => ReferenceEquals(InteractionManager.instance!.PrimaryInteractable, loneliest));
-        int before = UserManager.Me!.Inventory.GetItemCount(Wool);
         // Now and then, a woolly sheep comes along.
-        meadow.SceneObject.LoadBundledAsset<SceneObject>("Minigames/ShearSheep",
-            static sheep => sheep.Get<QuickGamesBase>()!.chanceOfQuickGame = 100);
-        Hand.Hold(Key.E);
-        Until(() => UserManager.Me.Inventory.GetItemCount(Wool) > before);
-        Hand.LetGo(Key.E);
-        Until(static () => Focus.Selected.OrNull()?.Name == "PlayButton");
+        SceneObject? game = null;
+        meadow.SceneObject.LoadBundledAsset<SceneObject>("Minigames/ShearSheep", template =>
+        {
+            template.Get<QuickGamesBase>()!.chanceOfQuickGame = 100;
+            game = template;
+        });
+        Until(() => game.Exists());
+        // Sheep and berries may stand beside some of the tufts, so the player takes the loneliest ones. No sheep comes to players who do
+        // something else at that moment, such as reading a message.
+        var others = Objects.All<Interactable>().ToList();
+        foreach (var tuft in tufts.OrderByDescending(tuft => others.Where(other => !ReferenceEquals(other, tuft))
+            .Min(other => Vector3.Distance(other.Transform.Position, tuft.Transform.Position))).Take(3))
+        {
+            Gather(tuft);
+            for (int i = 0; i < 20 && !IsOffered(); i++)
+                Run(0.25f);
+            if (IsOffered())
+                break;
+        }
+        Until(IsOffered);
         // A key that was meant for something else doesn't begin the game before the player has read what to do.
         Press(Key.Enter);
         Run(0.1f);
         Assert.Equal(QuickGamesBase.EQuickGamesState.INTRO, QuickGamesBase.instance!.QuickGamesState);
+        GC.KeepAlive(game); // otherwise the template could be read anew, without the changed chance
+
+        static bool IsOffered() => Focus.Selected.OrNull()?.Name == "PlayButton";
+
+        void Gather(HarvestPoint tuft)
+        {
+            Avatar_Local.instance!.Transform.Position = tuft.Transform.Position + new Vector3(0.8f, 0.3f, 0);
+            // The server follows the player at the speed of a creature.
+            Run(20);
+            Until(() => ReferenceEquals(InteractionManager.instance!.PrimaryInteractable, tuft));
+            int before = UserManager.Me!.Inventory.GetItemCount(Wool);
+            Hand.Hold(Key.E);
+            Until(() => UserManager.Me.Inventory.GetItemCount(Wool) > before);
+            Hand.LetGo(Key.E);
+        }
     }
 
     [Fact]
