@@ -97,6 +97,26 @@ public class ParlorTests : ItemsTest
         Until(() => Owed() == 0 && Me.Likes == before + 30);
     }
 
+    /// <summary>One player's program runs the server for all who share a world, and that player may stop at any time.</summary>
+    [Fact]
+    public void A_round_that_ends_with_the_server_costs_nothing()
+    {
+        StartGame();
+        var guest = Enter(SeedAccounts.Friend, session: 0);
+        int before = Likes();
+        guest.Send(XtCmd.MinigameJoin, Parlor);
+        guest.Send(XtCmd.MinigameMessage, "loadGame", "1");
+        guest.Send(XtCmd.MinigameMessage, "placeWager", "20");
+        guest.Send(XtCmd.MinigameMessage, "gameCommand", "requestRoll", "111111", "1");
+        Until(() => guest.Take(XtCmd.MinigameMessage)?.ReadString() == "gameResponse", what: "the dice");
+        Assert.Equal(before - 20, Likes());
+        ContinueServer();
+        Enter(SeedAccounts.Friend, session: 0);
+        Assert.Equal(before, Likes());
+
+        int Likes() => OnServer("Friend", player => Part<Goods>().CountOf(player.Uuid, Goods.Likes));
+    }
+
     [Fact]
     public void What_the_parlor_writes_can_be_read_again()
     {

@@ -1,10 +1,11 @@
+using Microsoft.Extensions.Hosting;
 using Server;
 
 namespace Tamsel.Server;
 
 /// <summary>
 /// Keeps the tables of the Moonlit Parlor, takes the bets and pays what players win. A bet is paid or lost once, also if the player
-/// leaves in the middle of a round.
+/// leaves in the middle of a round. Only a round that ends with the server costs nothing.
 /// </summary>
 [ServerPart]
 internal sealed class Parlor
@@ -26,18 +27,22 @@ internal sealed class Parlor
         public bool HasBegun { get; set; }
         public bool CanDouble => Round is { Result: ParlorResult.Won };
 
-        /// <summary>The likes that the player gets back on leaving now. The store knows them too, in case that the server is killed.</summary>
-        public int Owed { get; set; }
+        /// <summary>What the player has at stake: a win that they could still double, or the bet.</summary>
+        public int Stake => Round is null ? 0 : CanDouble ? Pot : Pot / 2;
+
+        /// <summary>The stake as the store knows it. If the server ends, the next one gives it back.</summary>
+        public int Stored { get; set; }
     }
 
     private readonly Dictionary<string, Seat> _seats = [];
     private readonly WorldFacts _facts;
     private readonly Goods _goods;
     private readonly Store _store;
+    private readonly CancellationToken _stopping;
 
-    public Parlor(WorldFacts facts, Goods goods, Store store, Minigames games, Rooms rooms, Players players)
+    public Parlor(WorldFacts facts, Goods goods, Store store, Minigames games, Rooms rooms, Players players, IHostApplicationLifetime life)
     {
-        (_facts, _goods, _store) = (facts, goods, store);
+        (_facts, _goods, _store, _stopping) = (facts, goods, store, life.ApplicationStopping);
         games.Received += Handle;
         rooms.Joined += StandUp;
         players.Left += StandUp;
@@ -63,7 +68,7 @@ internal sealed class Parlor
         else if (_seats.TryGetValue(player.Uuid, out var seat))
         {
             Play(player, seat, request);
-            Owe(player, seat, OwedTo(seat));
+            Keep(player, seat);
         }
     }
 
@@ -122,31 +127,30 @@ internal sealed class Parlor
         Items.Tell(player, [.. _goods.Give(player.Uuid, Goods.Likes, likes)]);
     }
 
-    /// <summary>
-    /// A win that the player could still double, or a bet before the round has begun. In the middle of a round, the bet is lost.
-    /// </summary>
-    private static int OwedTo(Seat seat) => seat.CanDouble ? seat.Pot : seat is { Round: not null, HasBegun: false } ? seat.Pot / 2 : 0;
-
-    private void Owe(Player player, Seat seat, int likes)
+    private void Keep(Player player, Seat seat)
     {
-        if (likes == seat.Owed)
+        if (seat.Stake == seat.Stored)
             return;
-        seat.Owed = likes;
-        if (likes > 0)
-            _store.Run("INSERT OR REPLACE INTO bets (owner, likes) VALUES (?, ?)", player.Uuid, likes);
+        seat.Stored = seat.Stake;
+        if (seat.Stored > 0)
+            _store.Run("INSERT OR REPLACE INTO bets (owner, likes) VALUES (?, ?)", player.Uuid, seat.Stored);
         else
             _store.Run("DELETE FROM bets WHERE owner = ?", player.Uuid);
     }
 
+    /// <summary>Pays the stake to a player who leaves. In the middle of a round, it is lost.</summary>
     private void StandUp(Player player)
     {
-        if (!_seats.Remove(player.Uuid, out var seat) || seat.Owed is not (> 0 and var likes))
+        // The player doesn't want to leave: the program that runs the server ends, perhaps that of somebody else.
+        if (_stopping.IsCancellationRequested || !_seats.Remove(player.Uuid, out var seat) || seat.Stake is not (> 0 and var likes))
             return;
-        Owe(player, seat, 0);
-        Pay(player, seat, likes);
+        if (seat.CanDouble || !seat.HasBegun)
+            Pay(player, seat, likes);
+        seat.Round = null;
+        Keep(player, seat);
     }
 
-    /// <summary>Gives a player back what the server still owed when it was killed. The client asks for its likes after the login.</summary>
+    /// <summary>Gives a player back what was at stake when the last server ended. The client asks for its likes after the login.</summary>
     private void PayBack(Player player)
     {
         int likes = _store.First("SELECT likes FROM bets WHERE owner = ?", static row => row.GetInt32(0), player.Uuid);
