@@ -370,7 +370,9 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
             if (objectives.FindIndex(one => one.Name == then.Name) is >= 0 and var objective)
                 return (place, objective);
         }
-        return null;
+        // With the same tasks at the same place, it only has a better title.
+        return today.GetValueOrDefault(list)?.ElementAtOrDefault(then.Objective)?.Tasks?.SequenceEqual(then.TaskNames) == true
+            ? (list, then.Objective) : null;
     }
 
     private static bool IsOpen(Item quest) => (bool?)quest.Components[Component]?["open"] == true;

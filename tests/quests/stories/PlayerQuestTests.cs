@@ -128,6 +128,10 @@ public class PlayerQuestTests : WorldTest
         objective.Tasks[2] = "better words";
         Assert.EndsWith("main: objective 4 with task 2 at 1", Open(friend, Lighthouse));
         objective.Tasks[2] = words;
+        var objectives = Part<WorldFacts>().Quests[Lighthouse].Lists[-1];
+        objectives[oil] = objective with { Name = "a better title" };
+        Assert.EndsWith("main: objective 4 with task 2 at 1", Open(friend, Lighthouse));
+        objectives[oil] = objective;
         objective.Targets.Insert(0, 1);
         objective.Tasks.Insert(0, "new");
         Assert.EndsWith("main: objective 4 with task 3 at 1", Open(friend, Lighthouse));
