@@ -21,8 +21,8 @@ internal static class VisitorLegs
     private const float UnderWater = 0.4f;
 
     /// <summary>
-    /// Both sides of a gate are equally near to its middle, and the lower one seems nearer, since most goals are given without a height. A goal
-    /// that is moved so far towards the creature lies on its own side. Otherwise the way may lead around the gate.
+    /// Both sides of a gate are equally near to its middle, and the lower one seems nearer, since most goals are given without a height. So the
+    /// way could lead around the gate. Moving the goal this far towards the creature puts it on the creature's side.
     /// </summary>
     private const float OwnSide = 0.4f;
 

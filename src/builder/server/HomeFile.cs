@@ -8,8 +8,8 @@ namespace Tamsel.Builder;
 internal static class HomeFile
 {
     /// <summary>
-    /// The server finds a home by its look. If two shared one, players would pay for the second and not get it. Nobody can build more rooms than the
-    /// game shows, but the season's challenges would wait for them.
+    /// The server finds a home by its look. If two shared one, players would pay for the second and not get it. The game shows
+    /// a limited number of rooms. Nobody could build further ones, but the season would still ask for them.
     /// </summary>
     internal static void Check(ChartSet definitions, Problems problems)
     {

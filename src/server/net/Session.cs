@@ -59,7 +59,8 @@ internal sealed class Session
     public void End(string reason) => _connection.Abort(new ConnectionAbortedException(reason));
 
     /// <summary>
-    /// Tells the game why its connection ends. Without a reason, it would connect again. If it doesn't hear that, the next call ends it.
+    /// Tells the game why its connection ends, and closes it after that message. Without a reason, the game would connect again. A second call
+    /// closes the connection at once, in case that the game doesn't read the message.
     /// </summary>
     /// <param name="reason">One of the words of <see cref="SystemAnnouncementMessage"/> that stand in place of a text.</param>
     public void Dismiss(string reason)

@@ -61,7 +61,7 @@ internal sealed class Experience(Turns turns, Store store, Tokens tokens, People
         return (level, Math.Min(total, RequiredFor(level)), RequiredFor(level));
     }
 
-    /// <summary>Lets a player keep the highest level that they have reached, also if the content asks for more now.</summary>
+    /// <summary>Lets players keep the highest level that they have reached, even if an author has raised the experience that it needs.</summary>
     public void KeepLevel(string owner)
     {
         int reached = store.First("SELECT level FROM experience WHERE uuid = ?", static row => row.GetInt32(0), owner);

@@ -370,7 +370,7 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
             if (objectives.FindIndex(one => one.Name == then.Name) is >= 0 and var objective)
                 return (place, objective);
         }
-        // With the same tasks at the same place, it only has a better title.
+        // An objective with the same tasks at the same place is still the same one: an author has only given it another title.
         return today.GetValueOrDefault(list)?.ElementAtOrDefault(then.Objective)?.Tasks?.SequenceEqual(then.TaskNames) == true
             ? (list, then.Objective) : null;
     }

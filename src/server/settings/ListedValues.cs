@@ -64,7 +64,7 @@ internal sealed class ListedValues(Items items, WorldFacts facts)
         return true;
     }
 
-    /// <returns>The entries that the player has done and that are missing now.</returns>
+    /// <returns>The entries that the player has done and that the content no longer has.</returns>
     private static JsonObject Count(JsonObject values, string[] before, string[] now, JsonObject former)
     {
         string[] done = [.. before.Take((int?)values["0"] ?? 0).Union(former.Select(static entry => entry.Key))];
@@ -72,7 +72,7 @@ internal sealed class ListedValues(Items items, WorldFacts facts)
         return new JsonObject(done.Except(now).Select(static name => KeyValuePair.Create(name, (JsonNode?)1)));
     }
 
-    /// <returns>The values of all entries that are missing now.</returns>
+    /// <returns>The values of entries that the content no longer has.</returns>
     private static JsonObject Move(JsonObject values, string[] before, string[] now, int places, JsonObject former)
     {
         var all = (JsonObject)former.DeepClone();

@@ -21,7 +21,7 @@ internal sealed class ActorRespawn(ActorBase actor)
     private int _framesSincePoint;
     private Routine? _timeout;
 
-    /// <summary>Whether the creature waits for the server's answer. It doesn't once it returns, so late answers don't move it again.</summary>
+    /// <summary>True until the server says where to return, or the creature returns by itself. Later answers don't move it again.</summary>
     private bool _awaitsAnswer;
 
     /// <summary>

@@ -72,7 +72,7 @@ public partial class BuildersFollyUIManager
         infoWindow.Refresh();
     }
 
-    /// <summary>Stations that the player still moves may pass over anything.</summary>
+    /// <summary>Says why a station may not stand where it does. While the player is still moving one, nothing is said.</summary>
     private void ShowObjection(bool isPlanning)
     {
         string? reason = isPlanning && !inputManager.selectedTile.Exists() ? game.tileManager.Objection : null;

@@ -1,6 +1,6 @@
 /// <summary>
-/// Tells the server that the player begins a small game, and how it has ended. After a lost connection, the player's return repeats what the server
-/// may have missed. Each report names its game by the time at which that began, so it changes no other one, however late it is.
+/// Tells the server that the player begins a small game, and how it has ended. After a lost connection, it repeats all that the server may have
+/// missed. Each report names its game by the time at which the game began, so a late report can't change another game.
 /// </summary>
 public static class GameReport
 {

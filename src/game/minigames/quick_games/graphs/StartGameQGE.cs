@@ -92,7 +92,7 @@ public class StartGameQGE : ActionTask
         if (scenery.Exists() && game.scenery.Exists())
         {
             game.scenery.Sprite = scenery;
-            // Parts of the game's own picture, such as a light, would float over this one.
+            // The game's usual scenery can have parts of its own, such as a light. They would float in front of the new scenery.
             foreach (var part in game.scenery.SceneObject.Children.ToList())
                 part.Destroy();
         }
