@@ -249,6 +249,17 @@ public class CallTests : ChatTest
     }
 
     [Fact]
+    public void A_refusal_concerns_only_the_one_who_refuses()
+    {
+        Arrive();
+        using var friend = Call();
+        Voice.CreateVoiceChatGroup();
+        Until(static () => Voice.GetParticipants() is { Count: 1 }, what: "a call");
+        var answers = Await(Task.WhenAll(VoiceChatSrvHandler.RequestAddPlayer("nobody"), VoiceChatSrvHandler.RequestAddPlayer(friend.Uuid)));
+        Assert.Equal([false, true], answers.Select(static answer => answer?.Success));
+    }
+
+    [Fact]
     public void Calling_back_answers_the_open_question()
     {
         Arrive();
