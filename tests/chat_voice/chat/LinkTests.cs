@@ -111,7 +111,10 @@ public class LinkTests : ChatTest
         Until(() => !NetworkManager.IsLoggedIn, 60, "the loss");
         UntilReturned();
         var friend = Talk();
-        Until(() => Await(ChatManager.GetOrCreateConversation(friend.Uuid)) is not null, what: "an answer in the chat");
+        ChatConversationData? conversation = null;
+        for (int i = 0; i < 3 && conversation is null; i++)
+            conversation = Await(ChatManager.GetOrCreateConversation(friend.Uuid));
+        Assert.NotNull(conversation);
     }
 
     /// <summary>A token lasts a day.</summary>
