@@ -41,8 +41,10 @@ internal sealed class WorldFacts
         /// <summary>Definitions of heads, tails and all other parts of creatures.</summary>
         public List<string> BodyParts { get; init; } = [];
 
-        /// <summary>Where each part of a creature belongs, such as to the head. Also those that stand for having nothing there.</summary>
-        public Dictionary<string, string> BodyPartPlaces { get; init; } = [];
+        /// <summary>
+        /// Where each part of a creature and each piece of clothing belongs, such as to the head. Also the parts that stand for having nothing there.
+        /// </summary>
+        public Dictionary<string, string> LookPlaces { get; init; } = [];
 
         /// <summary>Those <see cref="BodyParts"/> that are wings.</summary>
         public List<string> Wings { get; init; } = [];
@@ -222,7 +224,7 @@ internal sealed class WorldFacts
 
     public IReadOnlyDictionary<string, int> Gestures => _content.Gestures;
     public IReadOnlyList<string> BodyParts => _content.BodyParts;
-    public IReadOnlyDictionary<string, string> BodyPartPlaces => _content.BodyPartPlaces;
+    public IReadOnlyDictionary<string, string> LookPlaces => _content.LookPlaces;
     public IReadOnlyList<string> Wings => _content.Wings;
     public int MaxDecals => _content.MaxDecals;
 
