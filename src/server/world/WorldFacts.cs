@@ -90,6 +90,7 @@ internal sealed class WorldFacts
 
     private Content _content = new();
     private Dictionary<string, int> _earned = [];
+    private Dictionary<string, ValueList> _valueLists = [];
 
     public WorldFacts(ServerOptions options, ILogger<WorldFacts> log)
     {
@@ -121,6 +122,7 @@ internal sealed class WorldFacts
             _content = JsonSerializer.Deserialize<Content>(File.ReadAllText(file), _withFields) ?? _content;
             LeaveOutMissing();
             _earned = FindEarned();
+            _valueLists = ValueList.FindAll(this);
         }
         catch (JsonException problem)
         {
@@ -189,6 +191,9 @@ internal sealed class WorldFacts
 
     /// <summary>Variables that the server keeps for players, by their definitions.</summary>
     internal Dictionary<string, VariableFacts> Variables => _content.Variables;
+
+    /// <summary>The lists for whose entries the server keeps values, by the definitions of the variables.</summary>
+    internal IReadOnlyDictionary<string, ValueList> ValueLists => _valueLists;
 
     /// <summary>What players can get from chests and other finds, by the definitions of the loot.</summary>
     public IReadOnlyDictionary<string, LootFacts> Loot => _content.Loot;
