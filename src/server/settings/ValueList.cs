@@ -3,7 +3,7 @@ namespace Tamsel.Server;
 /// <summary>A list in the content for whose entries a variable keeps values; see <see cref="ListedValues"/>.</summary>
 /// <param name="Names">The names of the entries in their order. All are different.</param>
 /// <param name="Places">How many values each entry has, or <see cref="Counted"/>.</param>
-/// <param name="CanBeRenamed">False if the names are ids. These stay when an author changes what players read, so another id is another entry.</param>
+/// <param name="CanBeRenamed">False if the names are ids. Authors don't change these to rename an entry, so another id is another entry.</param>
 internal sealed record ValueList(string[] Names, int Places, bool CanBeRenamed = true)
 {
     /// <summary>For variables with one value, which counts the entries that the player has done.</summary>
