@@ -525,6 +525,24 @@ public class DecoratingTests : WorldTest
         CloseProgram(owner, chair);
     }
 
+    [Fact]
+    public void Going_back_keeps_earlier_changes_that_the_server_has_not_saved_yet()
+    {
+        using var link = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        ServerAddress.Current = Server.Address with { Game = link.Port };
+        BeginToDecorate();
+        PlaceWhileHeld(link);
+        OpenWindow();
+        Place(Lamp);
+        Home.UndoChanges();
+        link.IsHeld = false;
+        Until(static () => !Placed(Lamp).Exists(), what: "the way back");
+        Save();
+        Assert.Equal((true, true, false), (IsSaved(Table), IsSaved(Chair), IsSaved(Lamp)));
+
+        bool IsSaved(string thing) => SavedPlaces.ContainsKey(Mine(thing).Id);
+    }
+
     /// <summary>Holds the line, and decorates twice. The second changes wait until the server has answered to the first ones.</summary>
     private void PlaceWhileHeld(SlowLink link)
     {

@@ -66,7 +66,12 @@ internal sealed class SanctuarySaving(Component home)
     [CoreResetTarget]
     private static void Interrupt() => _unconfirmed?._isLost = true;
 
-    internal void BeginDecorating() => IsDecorating = true;
+    internal void BeginDecorating()
+    {
+        IsDecorating = true;
+        if (!_goesBack)
+            Changes.BeginWayBack();
+    }
 
     internal void EndDecorating()
     {
