@@ -119,7 +119,8 @@ internal sealed partial class RandomGame
     {
         if (_isTomorrow || !NetworkManager.IsLoggedIn)
             return;
-        Action<Random>[] deeds = [PressKey, PressButton, Fiddle, Fiddle, Fiddle, Walk, Use, Use, Answer, Write, Travel, Decorate, GoToGame, PlayGame, GetGift];
+        Action<Random>[] deeds =
+            [PressKey, PressButton, Fiddle, Fiddle, Fiddle, Walk, Use, Use, Answer, Write, Travel, Decorate, GoToGame, PlayGame, GetGift];
         float seconds = new[] { 3, 12, 25 }[random.Next(3)];
         double end = Clock.UnscaledTime + seconds;
         Tell($"for {seconds} s:");

@@ -9,7 +9,7 @@ public static class SecurityController
     /// <summary>The error of services that don't accept a token. Tokens end after some hours.</summary>
     private const string TokenRefused = "not_authorized";
 
-    /// <summary>How long to wait before asking again for a server that another program is taking over, or that stands still. In milliseconds.</summary>
+    /// <summary>How long to wait before asking a server again that stands still, or that another program is taking over. In milliseconds.</summary>
     internal const int PauseBetweenAttempts = 500;
 
     /// <summary>Whoever hears nothing for so long has lost the connection. In seconds.</summary>
@@ -39,8 +39,8 @@ public static class SecurityController
     }
 
     /// <summary>
-    /// Sends a change with the account's token, and repeats it if it gets no answer: the server may have made it already, and making it once more does
-    /// no harm. Otherwise players would read that it has failed, although it hasn't.
+    /// Sends a change with the account's token, and repeats it if it gets no answer: the server may have made it already, and making it once more
+    /// does no harm. Otherwise players would read that it has failed, although it hasn't.
     /// </summary>
     public static async Task<WWWResponse<T>> ChangeWithAccountToken<T>(Func<Task<WWWResponse<T>>> send) where T : new()
     {
