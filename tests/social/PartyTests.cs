@@ -487,8 +487,8 @@ public class PartyTests : ChatTest
         Until(static () => CoreWindowManager.IsQueued(nameof(UI_Window_YesNoPopup)), what: "both questions");
         line.IsHeld = true;
         Until(static () => Hand.Press("UI_Window_YesNoPopup/YesButton"), what: "the first question");
-        Until(static () => CoreWindowManager.Windows.Any(static window => window.OrNull() is UI_Window_YesNoPopup { IsOpen: true } popup
-            && popup.GetAllInChildren<KxTextLabel>().Exists(static label => label.Text.Contains("You would leave yours."))), what: "the second question");
+        Until(static () => CoreWindowManager.Windows.Any(static window => window.OrNull() is UI_Window_YesNoPopup { IsOpen: true } question
+            && question.GetAllInChildren<KxTextLabel>().Exists(static label => label.Text.Contains("You would leave yours."))), what: "the second");
     }
 
     [Fact]
