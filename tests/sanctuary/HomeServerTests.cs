@@ -272,6 +272,34 @@ public class HomeServerTests : NetTest
         int CountLooks() => OnServer(() => Part<Items>().Of(_owner, ItemType.SanctuaryLook).Count);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Owners_get_their_house_back_after_it_was_replaced_by_mistake(bool hasOtherHome)
+    {
+        Begin();
+        var homes = (Dictionary<string, HomeFacts>)Part<WorldFacts>().Homes;
+        var (kind, facts) = (Home.Class.DefId, Home.Facts);
+        var (otherKind, other) = homes.First(home => home.Key != kind);
+        if (hasOtherHome)
+            OnServer(() => Part<Items>().Add(_owner, ItemType.House, other.House, []));
+        OnServer(() =>
+        {
+            var home = Part<Homes>().Of(_owner)!;
+            home.BoughtStage = home.Stage = 2;
+            Part<Items>().Save(home.House);
+            Part<Items>().Save(home.Class);
+        });
+        string house = Home.House.Id;
+        foreach (string wrong in new[] { other.House, other.House, facts.House, facts.House })
+        {
+            homes[kind] = facts with { House = wrong };
+            Enter(SeedAccounts.Ready).Dispose();
+            Assert.Equal((kind, wrong, house, 2, 2), (Home.Class.DefId, Home.House.DefId, Home.House.Id, Home.Stage, Home.BoughtStage));
+        }
+        Assert.Equal(hasOtherHome, OnServer(() => Part<Items>().FindByDef(_owner, ItemType.SanctuaryClass, otherKind)) is not null);
+    }
+
     [Fact]
     public void Owners_can_build_on_when_authors_sell_other_rooms()
     {

@@ -106,6 +106,14 @@ public partial class ParlorUIManager
     [Callable]
     public void WagerValidate() => SetWager(int.TryParse(currentWager.Text, out int typed) ? typed : 0);
 
+    /// <summary>Whoever types more than they can bet sees at once what the bet really is.</summary>
+    [Callable]
+    public void InputChanged_Wager(string text)
+    {
+        if (MaxWager > 0 && int.TryParse(text, out int typed) && typed > MaxWager)
+            SetWager(typed);
+    }
+
     [Callable]
     public void BtnClicked_WagerIncrease() => SetWager(Wager >= MaxWager ? 1 : Wager + 1);
 

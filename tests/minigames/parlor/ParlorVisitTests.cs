@@ -113,6 +113,19 @@ public class ParlorVisitTests : WorldTest
     }
 
     [Fact]
+    public void Players_see_what_they_really_bet_before_they_place_it()
+    {
+        Enter();
+        Room.HasSeenTutorial(Room.parlorGames[0].gameName);
+        Choose("game0");
+        Choose("SitDownButton");
+        Until(static () => Room.maxWager > 0);
+        int most = Math.Min(Room.maxWager, Room.TotalFunds);
+        Room.uiManager.currentWager.Text = $"{most + 1}";
+        Assert.Equal($"{most}", Room.uiManager.currentWager.Text);
+    }
+
+    [Fact]
     public void A_bet_counts_however_late_the_server_answers()
     {
         using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
