@@ -121,8 +121,13 @@ public class ParlorVisitTests : WorldTest
         Choose("SitDownButton");
         Until(static () => Room.maxWager > 0);
         int most = Math.Min(Room.maxWager, Room.TotalFunds);
-        Room.uiManager.currentWager.Text = $"{most + 1}";
-        Assert.Equal($"{most}", Room.uiManager.currentWager.Text);
+        var amount = Room.uiManager.currentWager;
+        Focus.Select(amount.SceneObject);
+        Frames();
+        amount.SelectAll();
+        Hand.Type($"{most + 1}");
+        Frames();
+        Assert.Equal($"{most}", amount.Text);
     }
 
     [Fact]
