@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
+using System.Text.Json.Nodes;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Logging;
 using Tamsel.Protocol;
@@ -119,6 +120,17 @@ public abstract class GameTest : IDisposable
 
     /// <summary>One of the server's parts. What it keeps may only be read or changed by <see cref="OnServer{T}(Func{T})"/>.</summary>
     protected T Part<T>() where T : class => Server.Services.GetRequiredService<T>();
+
+    /// <summary>Gives the server changed content, as if an author had delivered it.</summary>
+    /// <param name="change">Changes what the server knows of the built content.</param>
+    protected void Deliver(Action<JsonNode> change)
+    {
+        var world = JsonNode.Parse(File.ReadAllText(WorldFacts.FileIn(Assets.FindFolder()!)))!;
+        change(world);
+        string file = Path.Combine(DataFolder, "delivered.json");
+        File.WriteAllText(file, world.ToJsonString());
+        Part<WorldFacts>().Read(file);
+    }
 
     /// <summary>Reads or changes the server's state, in a turn of its own.</summary>
     protected T OnServer<T>(Func<T> work) => Part<Turns>().Take(work);

@@ -260,27 +260,33 @@ public class WindowKeyTests : WorldTest
     }
 
     /// <summary>Help leaves the keys to a player who writes beside it, except for Escape.</summary>
-    [Fact]
-    public void Escape_closes_the_help_beside_a_text_field_before_the_window()
+    /// <param name="hasBegun">Whether the player was in the text field before the help opened.</param>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Escape_closes_the_help_beside_a_text_field_before_the_window(bool hasBegun)
     {
         Arrive();
         UI_Window_FindPlayer.OpenWindow();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_FindPlayer>().OrNull() is { IsOpen: true });
         Run(0.5f);
+        var field = CoreWindowManager.GetWindow<UI_Window_FindPlayer>()!.GetInChildren<InputField>()!;
+        if (!hasBegun)
+            Focus.Select(null);
         UI_Window_TutorialPopup.OpenWindow(BaseDef.GetDef(CraftableItemDefDefines.HELP_WELCOME, true));
         Until(static () => CoreWindowManager.GetWindow<UI_Window_TutorialPopup>().OrNull() is { IsOpen: true });
         Run(0.5f);
+        field.Activate();
+        Hand.Type("pi");
+        Frames();
         Press(Key.Escape);
         Run(1);
         Assert.False(CoreWindowManager.GetWindow<UI_Window_TutorialPopup>().Exists());
         Assert.True(CoreWindowManager.GetWindow<UI_Window_FindPlayer>().OrNull() is { IsOpen: true });
         // The player goes on writing.
-        Hand.Type("pip");
+        Hand.Type("p");
         Frames();
-        Assert.Equal("pip", CoreWindowManager.GetWindow<UI_Window_FindPlayer>()!.GetInChildren<InputField>()!.Text);
+        Assert.Equal("pip", field.Text);
 
         // A window that closes gives the keys back at once.
-        var field = CoreWindowManager.GetWindow<UI_Window_FindPlayer>()!.GetInChildren<InputField>()!;
         Press(Key.Escape);
         Frames(3);
         Assert.True(CoreWindowManager.GetWindow<UI_Window_FindPlayer>().OrNull() is { IsOpen: false });

@@ -341,6 +341,23 @@ public class SeasonTests : WorldTest
         Assert.False(CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().Exists());
     }
 
+    /// <summary>The line stops between the season and its challenges.</summary>
+    [Fact]
+    public void Players_keep_their_challenges_if_no_newer_ones_come()
+    {
+        Arrive();
+        var seasons = SeasonPassManager.instance!;
+        Until(() => seasons.SeasonPass is { AvailableChallenges.Count: > 0 }, what: "the challenges");
+        using var line = new SlowLink(Server.Address.Web, TimeSpan.Zero, ServerTime) { IsHeld = true };
+        var load = seasons.LoadSeasonPass();
+        NetworkManager.Environment!.serviceApiHost = $"http://{ServerAddress.Host}:{line.Port}";
+        Assert.False(Await(load));
+        Assert.NotEmpty(seasons.SeasonPass!.AvailableChallenges);
+        line.IsHeld = false;
+        Assert.True(Await(seasons.LoadSeasonPass()));
+        ForgetErrors();
+    }
+
     [Fact]
     public void The_way_to_more_star_fragments_does_not_end_behind_a_tier()
     {

@@ -41,7 +41,7 @@ internal sealed partial class RandomGame
         (26, PressKey), (10, PressButton), (14, Fiddle), (9, Walk), (4, Turn), (3, Glide), (2, Swim), (14, Use), (6, Answer), (2, Write), (4, Travel),
         (2, Decorate), (2, PlayGame), (1, WinGame), (2, GoToGame), (2, UsePad), (2, Touch), (1, LogOut),
         (2, BeInvited), (1, BeBrought), (2, BeCalled), (2, BeAskedForTrade), (2, GetGift), (1, GetLevel), (2, HearNews),
-        (2, BeWrittenTo), (2, LoseLine), (1, SeeMidnight),
+        (2, BeWrittenTo), (2, LoseLine), (3, WaitForLine), (1, SeeMidnight),
         (3, LeadParty), (4, Trade), (2, Visit), (3, SeeFriendUse), (6, FollowQuest),
     ];
 

@@ -114,6 +114,37 @@ internal sealed partial class RandomGame
         LoseConnection();
     }
 
+    /// <summary>All lines stand still while the player goes on. What was sent meanwhile arrives late, or is lost with the connection.</summary>
+    private void WaitForLine(Random random)
+    {
+        if (_isTomorrow || !NetworkManager.IsLoggedIn)
+            return;
+        Action<Random>[] deeds =
+            [PressKey, PressButton, Fiddle, Fiddle, Fiddle, Walk, Use, Use, Answer, Write, Travel, Decorate, GoToGame, PlayGame, GetGift];
+        float seconds = new[] { 3, 12, 25 }[random.Next(3)];
+        double end = Clock.UnscaledTime + seconds;
+        Tell($"for {seconds} s:");
+        _lines.AreHeld = true;
+        try
+        {
+            while (Clock.UnscaledTime < end)
+            {
+                if (!IsLoading && !IsFree && random.Next(2) == 0)
+                    Close();
+                var act = deeds[random.Next(deeds.Length)];
+                Tell(act.Method.Name);
+                act(random);
+                Run(2 * random.NextSingle());
+            }
+        }
+        finally
+        {
+            _lines.AreHeld = false;
+            _nextLoss = Clock.UnscaledTime + BetweenLosses;
+        }
+        Tell("(the line goes on)");
+    }
+
     private void SeeMidnight(Random random)
     {
         if (_isTomorrow || random.Next(3) > 0 || !NetworkManager.IsLoggedIn)

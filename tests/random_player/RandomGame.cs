@@ -15,6 +15,8 @@ internal sealed partial class RandomGame : ChatTest
     private static readonly string[] _expectedErrors =
         [
             "Logout", "Reset: NONE", "splash error: NONE", "Beginning Reset", "Error requesting display names. Response is null",
+            // Nothing arrives while the line stands still.
+            "[HTTP] Network Error. Request timeout", "Download failed", "Error retrieving season pass", "Conversation History Request Failed",
             // A second click.
             "Window already loading",
         ];
@@ -29,17 +31,14 @@ internal sealed partial class RandomGame : ChatTest
     private readonly List<string> _errors = [];
     private readonly StringBuilder _story = new();
     private readonly string _email;
-    private readonly SlowLink? _link;
+    private readonly HeldLines _lines;
 
     public RandomGame(PlayerKind kind)
     {
         FrameSeconds = 1f / RandomPlayerTests.Number("FPS", 50);
         _email = kind == PlayerKind.Newcomer ? SeedAccounts.New : SeedAccounts.Ready;
-        if (RandomPlayerTests.Number("DELAY", 0) is > 0 and var delay)
-        {
-            _link = new SlowLink(Server.Address.Game, TimeSpan.FromMilliseconds(delay), ServerTime);
-            ServerAddress.Current = Server.Address with { Game = _link.Port };
-        }
+        _lines = new HeldLines(Server.Address, TimeSpan.FromMilliseconds(RandomPlayerTests.Number("DELAY", 0)), ServerTime);
+        ServerAddress.Current = _lines.Address;
         Log.Written += Note;
         Scenes.Load("Splash");
         UntilMainMenu();
@@ -169,7 +168,7 @@ internal sealed partial class RandomGame : ChatTest
     {
         Log.Written -= Note;
         _caller?.Dispose();
-        _link?.Dispose();
+        _lines.Dispose();
         // They are among the faults.
         ForgetErrors();
         base.Dispose();

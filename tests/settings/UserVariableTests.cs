@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Tamsel.Server;
 
 namespace Tamsel.Settings.Tests;
@@ -27,6 +28,10 @@ public class UserVariableTests : ItemsTest
     [InlineData("a c d", "1 3 0", 2)]
     [InlineData("d c b a", "0 3 2 1", 4)]
     [InlineData("x y", "0 0", 0)]
+    // Other names in the same places are other names for the same levels, unless they belong to levels that were removed before.
+    [InlineData("w x y z", "1 2 3 0", 3)]
+    [InlineData("a x c d", "1 2 3 0", 3)]
+    [InlineData("a c d|a b d", "1 2 0", 2)]
     // Without different names, nobody can tell the levels apart.
     [InlineData("a a b c", "1 2 3 0", 3)]
     public void Scores_stay_with_their_levels_when_authors_change_the_list(string levels, string scores, int open)
@@ -41,7 +46,8 @@ public class UserVariableTests : ItemsTest
             Offer(first);
             variables.Set(player, kitchen.ScoreUserVarDefId, [new(0, 1, 0), new(1, 2, 0), new(2, 3, 0), new(CodeBreakerRules.PlaceOfTotal, 6, 0)]);
             variables.Set(player, kitchen.LevelsUnlockedUserVarDefId, 3);
-            Offer(levels);
+            foreach (string list in levels.Split('|'))
+                Offer(list);
             Assert.Equal((scores, open, 6), (Scores(), variables.Get(player.Uuid, kitchen.LevelsUnlockedUserVarDefId),
                 variables.Get(player.Uuid, kitchen.ScoreUserVarDefId, CodeBreakerRules.PlaceOfTotal)));
             Offer(first);
@@ -50,13 +56,35 @@ public class UserVariableTests : ItemsTest
 
             void Offer(string names)
             {
-                ((Dictionary<string, CodeBreakerFacts>)Part<WorldFacts>().CodeBreakers)[id] =
-                    kitchen with { Levels = [.. names.Split(' ').Select(name => kitchen.Levels![0] with { Name = name })] };
+                Deliver(world => world["codeBreakers"]![id]!["levels"] =
+                    new JsonArray([.. names.Split(' ').Select(static name => new JsonObject { ["name"] = name })]));
                 Part<ListedValues>().FollowContent(player.Uuid);
             }
 
             string Scores() => string.Join(' ', Enumerable.Range(0, Part<WorldFacts>().CodeBreakers[id].Levels!.Count)
                 .Select(level => variables.Get(player.Uuid, kitchen.ScoreUserVarDefId, level)));
+        });
+    }
+
+    [Fact]
+    public void A_new_puzzle_in_the_place_of_an_old_one_is_not_done_yet()
+    {
+        Enter();
+        OnServer(() =>
+        {
+            var player = Part<Players>().Find(Me.UUID)!;
+            var (id, game) = Part<WorldFacts>().Match3.Single();
+            Part<UserVars>().Set(player, game.PuzzleRedemptionStatusUserVarDefId, 1);
+            Deliver(world => world["match3"]![id]!["achievementPuzzles"]![0]!["portraitNameRef"] = "1");
+            Assert.Equal(0, Done());
+            Deliver(static _ => { });
+            Assert.Equal(1, Done());
+
+            long Done()
+            {
+                Part<ListedValues>().FollowContent(player.Uuid);
+                return Part<UserVars>().Get(player.Uuid, game.PuzzleRedemptionStatusUserVarDefId);
+            }
         });
     }
 }

@@ -24,6 +24,12 @@ public class GiftTests : ItemsTest
         Assert.True(Me.Inventory.Contains(gift));
 
         OnServer((player, items) => items.Remove(items.FindByDef(player.Uuid, ItemType.BodyPart, Unique)!));
+        // The thing can be missing for a while because of an author's mistake.
+        var things = (Dictionary<string, ThingKindFacts>)Part<WorldFacts>().Things;
+        things.Remove(Unique, out var wings);
+        Open();
+        Assert.True(Me.Inventory.Contains(gift));
+        things[Unique] = wings!;
         Open();
         Assert.False(Me.Inventory.Contains(gift));
         OnServer((player, items) => Assert.NotNull(items.FindByDef(player.Uuid, ItemType.BodyPart, Unique)));

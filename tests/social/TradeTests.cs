@@ -566,8 +566,18 @@ public class TradeTests : ChatTest
         Assert.False(IsTradable());
         things[gift] = things[gift] with { Cost = [new AmountFacts(Goods.Likes, 50)] };
         Assert.True(IsTradable());
+        OnServer(items =>
+        {
+            var item = items.FindByDef(friend, ItemType.Clothing, gift)!;
+            item.Components["Tradable"]!["isInTradeList"] = true;
+            items.Save(item);
+            return true;
+        });
         things[gift] = things[gift] with { Cost = [] };
         Assert.False(IsTradable());
+        things[gift] = things[gift] with { Cost = [new AmountFacts(Goods.Likes, 50)] };
+        Assert.True(IsTradable());
+        Assert.True(OnServer(items => (bool?)items.FindByDef(friend, ItemType.Clothing, gift)!.Components["Tradable"]!["isInTradeList"]));
 
         bool IsTradable()
         {

@@ -7,6 +7,7 @@ namespace Tamsel.World.Tests;
 public class DeletedContentTests : WorldTest
 {
     private const int Deleted = 987_000;
+    private const string Scarf = "42159", Collar = "50310";
 
     [Fact]
     public void Players_go_on_with_a_whole_creature()
@@ -48,7 +49,7 @@ public class DeletedContentTests : WorldTest
         OnServer(() =>
         {
             var account = Part<Accounts>().ByEmail(SeedAccounts.Ready)!;
-            var places = (Dictionary<string, string>)Part<WorldFacts>().BodyPartPlaces;
+            var places = (Dictionary<string, string>)Part<WorldFacts>().LookPlaces;
             var look = Part<Tamsel.Server.Items>().Find(account.Uuid, account.Look)!;
             var head = look.Components["AvatarLook"]!["info"]!["bodyParts"]![0]!;
             string usual = (string)head["bodyPartDefID"]!;
@@ -70,6 +71,63 @@ public class DeletedContentTests : WorldTest
                 var now = Assert.Single(heads)!;
                 var decals = now["_decalEntries"]!.AsArray().Select(static decal => (string?)decal!["defID"]);
                 return ((string?)now["bodyPartDefID"], string.Join(' ', decals));
+            }
+        });
+    }
+
+    [Theory]
+    [InlineData("", Scarf)]
+    [InlineData("wears a collar", Collar)]
+    [InlineData("gives it away", "")]
+    public void Clothes_and_eyes_that_come_back_are_worn_again(string meanwhile, string worn)
+    {
+        const string chosenEye = "40452", chosenPupil = "40457";
+        StartGame();
+        Visitor(SeedAccounts.Ready).Dispose();
+        OnServer(() =>
+        {
+            var items = Part<Tamsel.Server.Items>();
+            var account = Part<Accounts>().ByEmail(SeedAccounts.Ready)!;
+            Change(look =>
+            {
+                (look["eyeShapeDefID"], look["eyePupilDefID"]) = (chosenEye, chosenPupil);
+                look["clothingItems"] = new JsonArray(PutOn(Scarf));
+            });
+            Deliver(static world =>
+            {
+                foreach (string id in new[] { Scarf, chosenEye, chosenPupil })
+                    Assert.True(world["lookPlaces"]!.AsObject().Remove(id) | world["lookParts"]!.AsObject().Remove(id));
+            });
+            var (clothes, eye, pupil) = Follow();
+            Assert.Equal("", clothes);
+            Assert.DoesNotContain(chosenEye, eye);
+            Assert.DoesNotContain(chosenPupil, pupil);
+            Follow();
+            if (meanwhile == "wears a collar")
+                Change(look => look["clothingItems"] = new JsonArray(PutOn(Collar)));
+            if (meanwhile == "gives it away")
+                items.Of(account.Uuid, ItemType.Clothing).FindAll(static thing => thing.DefId == Scarf).ForEach(items.Remove);
+            Deliver(static _ => { });
+            Assert.Equal((worn, chosenEye, chosenPupil), Follow());
+
+            JsonObject PutOn(string clothing) => new()
+            {
+                ["itemInvID"] = items.Add(account.Uuid, ItemType.Clothing, clothing, []).Id, ["clothingItemDefID"] = clothing,
+            };
+
+            void Change(Action<JsonNode> change)
+            {
+                var look = items.Find(account.Uuid, account.Look)!;
+                change(look.Components["AvatarLook"]!["info"]!);
+                items.Save(look);
+            }
+
+            (string Clothes, string Eye, string Pupil) Follow()
+            {
+                Part<StoredLooks>().FollowContent(account.Uuid);
+                var look = items.Find(account.Uuid, account.Look)!.Components["AvatarLook"]!["info"]!;
+                return (string.Join(' ', look["clothingItems"]!.AsArray().Select(static piece => (string?)piece!["clothingItemDefID"])),
+                    (string)look["eyeShapeDefID"]!, (string)look["eyePupilDefID"]!);
             }
         });
     }

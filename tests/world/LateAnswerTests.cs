@@ -98,6 +98,24 @@ public class LateAnswerTests : WorldTest
     }
 
     [Fact]
+    public void Nobody_reads_that_settings_are_not_stored_while_they_still_can_be()
+    {
+        using var line = ArriveOverLine();
+        using var web = new SlowLink(Server.Address.Web, TimeSpan.Zero, ServerTime) { IsHeld = true };
+        NetworkManager.Environment!.serviceApiHost = $"http://{ServerAddress.Host}:{web.Port}";
+        line.IsHeld = true;
+        var settings = GameSettingsManager.instance!;
+        settings.TradingPrivacy = settings.VoiceChatPrivacy = PrivacySetting.PrivacyLevel.NoOne;
+        settings.ApplySettings();
+        Run(18);
+        web.IsHeld = line.IsHeld = false;
+        Until(() => !settings.HasChanges, what: "the server's confirmation");
+        Run(1);
+        Assert.False(CoreWindowManager.IsPopupInFront);
+        ForgetErrors();
+    }
+
+    [Fact]
     public void Whoever_walks_on_meanwhile_has_arrived_when_the_line_goes_on()
     {
         using var line = ArriveOverLine();

@@ -226,8 +226,10 @@ internal static partial class WorldFile
             ["dyeAreas"] = dyeAreas,
             ["dyes"] = dyes,
             ["bodyParts"] = bodyParts,
-            ["bodyPartPlaces"] = new JsonObject(definitions.Components<ActorBodyPartDefComponent>(Items)
-                .Select(static part => KeyValuePair.Create(part.Id, part.Component["bodyPartNodeDefID"]?.DeepClone()))),
+            ["lookPlaces"] = new JsonObject(definitions.Components<ActorBodyPartDefComponent>(Items)
+                .Select(static part => KeyValuePair.Create(part.Id, part.Component["bodyPartNodeDefID"]?.DeepClone()))
+                .Concat(definitions.Components<ActorClothingDefComponent>(Items)
+                    .Select(static piece => KeyValuePair.Create(piece.Id, piece.Component["attachNodeGroupDefID"]?.DeepClone())))),
             ["wings"] = new JsonArray([.. definitions.Components<ActorBodyPartDefComponent>(Items)
                 .Where(static part => (string?)part.Component["bodyPartNodeDefID"] == ActorBodyPartNodeDefDefines.WINGS
                     && (bool?)part.Component["blank"] != true).Select(static part => (JsonNode)part.Id)]),

@@ -9,7 +9,7 @@ public static class ServerAnswers
 {
     /// <summary>After this time, the request has failed, unless the whole line stands still. In seconds.</summary>
     public const float Patience = 10;
-    private const float OfflinePatience = 0.5f;
+    private const float OfflinePatience = 0.5f, PatienceWithOthers = 2;
 
     /// <summary>Long enough for a silent line to count as lost, and for the player to return.</summary>
     private const float LongestWait = 60;
@@ -55,6 +55,16 @@ public static class ServerAnswers
         using var later = new Request<OnlineStatusResponse>(answer => answer.userUUID == me);
         await AsyncUtils.WaitFor(() => isAnswered() || StartsOver
             || (losses == _losses ? later.Answer is not null : _refreshedLosses == _losses), LongestWait);
+    }
+
+    /// <summary>
+    /// Waits until something is answered that another service or another player answers. When a line that stood still goes on, they need a moment
+    /// longer than the game server.
+    /// </summary>
+    public static async Task UntilSettledByOthers(Func<bool> isAnswered)
+    {
+        await UntilSettled(isAnswered);
+        await AsyncUtils.WaitFor(isAnswered, PatienceWithOthers);
     }
 
     /// <summary>No answer comes any more, and the next player must not read about the requests of this one.</summary>

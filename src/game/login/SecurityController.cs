@@ -9,8 +9,11 @@ public static class SecurityController
     /// <summary>The error of services that don't accept a token. Tokens end after some hours.</summary>
     private const string TokenRefused = "not_authorized";
 
-    /// <summary>How long a login waits before it asks again for a server that another program is taking over. In milliseconds.</summary>
+    /// <summary>How long to wait before asking a server again that stands still, or that another program is taking over. In milliseconds.</summary>
     internal const int PauseBetweenAttempts = 500;
+
+    /// <summary>Whoever hears nothing for so long has lost the connection. In seconds.</summary>
+    private const float LongestSilence = 25;
 
     /// <summary>Sends a request with the client token. If the token has ended, sends the request once more with a new one.</summary>
     /// <param name="send">Sends the request with the given token.</param>
@@ -33,6 +36,22 @@ public static class SecurityController
     {
         var answer = await send();
         return IsTokenRefused(answer) && await RenewAccountToken() ? await send() : answer;
+    }
+
+    /// <summary>
+    /// Sends a change with the account's token, and repeats it if it gets no answer: the server may have made it already, and making it once more
+    /// does no harm. Otherwise players would read that it has failed, although it hasn't.
+    /// </summary>
+    public static async Task<WWWResponse<T>> ChangeWithAccountToken<T>(Func<Task<WWWResponse<T>>> send) where T : new()
+    {
+        double end = Clock.UnscaledTime + LongestSilence;
+        while (true)
+        {
+            var answer = await SendWithAccountToken(send);
+            if (answer.status != -1 || Clock.UnscaledTime >= end || Core.IsResetting)
+                return answer;
+            await Pause.Milliseconds(PauseBetweenAttempts);
+        }
     }
 
     /// <summary>Gets a new account token for one that has ended.</summary>

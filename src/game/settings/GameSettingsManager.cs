@@ -20,10 +20,6 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
     private const float SensitivityPrecision = 1000;
     private const float MinSensitivity = 0.01f;
 
-    /// <summary>Together, the attempts last longer than the game waits for a lost server.</summary>
-    private const int StoreAttempts = 5;
-    private const float StoreSeconds = 3;
-
     [Authored] private StoredSetting _helpOverlaysUserVar = new();
     [Authored] private StoredSetting _tooltipsUserVar = new();
     [Authored] private StoredSetting _chatBubblesUserVar = new();
@@ -210,27 +206,21 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
         .Where(static setting => setting.IsChanged)];
 
     /// <summary>
-    /// Sends the changes until the server has confirmed them, because the connection may just be lost. If that fails, the player is
-    /// told, and the next call tries again.
+    /// Sends the changes. The server confirms them late if the line stands still, or after a lost connection. If it doesn't, the player is told, and
+    /// the next call tries again.
     /// </summary>
     private async Task StoreChanges()
     {
         int call = ++_storeCalls;
-        for (int attempt = 0; attempt < StoreAttempts; attempt++)
-        {
-            var changes = Changes;
-            if (changes.Length == 0)
-                return;
-            foreach (var setting in changes)
-                setting.Store();
-            double end = Clock.UnscaledTime + StoreSeconds;
-            await Pause.Until(() => !this.Exists() || call != _storeCalls || Changes.Length == 0 || Clock.UnscaledTime >= end);
-            // A later call takes care of everything.
-            if (!this.Exists() || call != _storeCalls)
-                return;
-        }
-        if (Changes.Length > 0)
+        var sent = Changes.ToDictionary(static setting => setting, static setting => setting.Now);
+        foreach (var setting in sent.Keys)
+            setting.Store();
+        await ServerAnswers.UntilSettled(IsOver);
+        if (!IsOver() && this.Exists() && !Core.IsResetting)
             TellOfFailure("The server has not confirmed all settings.");
+
+        // A later call takes care of everything.
+        bool IsOver() => call != _storeCalls || sent.All(static one => one.Key.Value == one.Value);
     }
 
     private static void TellOfFailure(string problem)

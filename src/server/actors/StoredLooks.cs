@@ -4,85 +4,102 @@ namespace Tamsel.Server;
 
 /// <summary>
 /// Brings the looks that a player has saved in line with the content. If an author has removed a head, for example, its owners get the usual one
-/// of their creature. If the head comes back, they have it again, with all that was on it.
+/// of their creature. If the head comes back, they have it again, with all that was on it. The same goes for clothes, decals and eyes.
 /// </summary>
 [ServerPart]
 internal sealed class StoredLooks(Items items, WorldFacts facts)
 {
-    /// <summary>In the item of a look: its parts that are no longer in the content. Clients don't know them.</summary>
+    /// <summary>In the item of a look: what of it is no longer in the content. Clients don't know this component.</summary>
     private const string Former = "FormerParts";
 
-    private const string Attached = "attached", Decals = "_decalEntries";
+    private const string Parts = "bodyParts", Clothes = "clothingItems", Attached = "attached", Decals = "_decalEntries";
+    private const string PartId = "bodyPartDefID", ClothingId = "clothingItemDefID";
+    private static readonly string[] _eyes = ["eyeShapeDefID", "eyePupilDefID"];
 
     public void FollowContent(string owner)
     {
-        if (facts.BodyPartPlaces.Count == 0)
+        if (facts.LookPlaces.Count == 0)
             return;
         foreach (var item in items.Of(owner, ItemType.AvatarLook))
         {
             if (item.Components["AvatarLook"]?["info"] is not JsonObject { Count: > 0 } look)
                 continue;
             string before = item.Components.ToJsonString();
-            TakeBack(look, ListIn(item.Components, Former));
+            var usual = facts.Look((string?)look["actorClassDefID"] ?? "");
+            foreach (var part in ListIn(item.Components, Former).Select(static part => part!.DeepClone()))
+                TakeBack(owner, look, usual, part);
             if (LeaveOutMissing(look) is { Count: > 0 } former)
                 item.Components[Former] = former;
             else
                 item.Components.Remove(Former);
-            Complete(look, facts.Look((string?)look["actorClassDefID"] ?? ""));
+            Complete(look, usual);
             if (item.Components.ToJsonString() != before)
                 items.Save(item);
         }
     }
 
-    /// <summary>Puts back what was left out. The usual parts that have taken its place make room; those that the player has chosen stay.</summary>
-    private void TakeBack(JsonObject look, JsonArray former)
+    /// <summary>Puts back what was left out. The usual parts that have taken its place make room; what the player has chosen stays.</summary>
+    private void TakeBack(string owner, JsonObject look, JsonObject usual, JsonNode part)
     {
-        var parts = ListIn(look, "bodyParts");
-        var usual = ListIn(facts.Look((string?)look["actorClassDefID"] ?? ""), "bodyParts").Select(IdOf).ToHashSet();
-        foreach (var part in former.Select(static part => part!.DeepClone()))
+        foreach (string eye in _eyes.Where(eye => part[eye] is not null && (look[eye] is null || JsonNode.DeepEquals(look[eye], usual[eye]))))
+            look[eye] = part[eye]!.DeepClone();
+        if (part[ClothingId] is not null)
         {
-            if (Find(parts, IdOf(part)) is { } known)
-            {
-                known[Decals] ??= new JsonArray();
-                foreach (var decal in ListIn(part, Decals))
-                    ListIn(known, Decals).Add(decal!.DeepClone());
-                continue;
-            }
-            if (IsAttached(part) && PlaceOf(part) is { } place
-                && parts.FirstOrDefault(other => IsAttached(other) && PlaceOf(other) == place) is { } now)
-                (usual.Contains(IdOf(now)) ? now : part)[Attached] = false;
-            parts.Add(part);
+            // The player may have given it away meanwhile.
+            if (items.Find(owner, (string?)part["itemInvID"] ?? "") is not null && FindInPlaceOf(part, ListIn(look, Clothes)) is null)
+                ListIn(look, Clothes).Add(part);
         }
+        else if (part[PartId] is not null)
+            TakeBackBodyPart(ListIn(look, Parts), ListIn(usual, Parts), part);
     }
 
-    /// <returns>What was left out: whole parts, and parts with only those decals that are missing.</returns>
+    private void TakeBackBodyPart(JsonArray parts, JsonArray usual, JsonNode part)
+    {
+        if (Find(parts, IdOf(part)) is { } known)
+        {
+            known[Decals] ??= new JsonArray();
+            foreach (var decal in ListIn(part, Decals))
+                ListIn(known, Decals).Add(decal!.DeepClone());
+            return;
+        }
+        if (IsAttached(part) && FindInPlaceOf(part, parts.Where(IsAttached)) is { } now)
+            (Find(usual, IdOf(now)) is null ? part : now)[Attached] = false;
+        parts.Add(part);
+    }
+
+    /// <returns>What was left out. Of body parts that are still there, only the missing decals.</returns>
     private JsonArray LeaveOutMissing(JsonObject look)
     {
         var former = new JsonArray();
-        var parts = ListIn(look, "bodyParts");
-        foreach (var part in parts.ToArray())
+        foreach (var list in new[] { ListIn(look, Parts), ListIn(look, Clothes) })
         {
-            if (PlaceOf(part) is null)
+            foreach (var part in list.Where(part => PlaceOf(part) is null).ToArray())
             {
-                parts.Remove(part);
+                list.Remove(part);
                 former.Add(part);
-                continue;
             }
+        }
+        foreach (var part in ListIn(look, Parts))
+        {
             JsonNode?[] missing = [.. ListIn(part, Decals).Where(decal => !facts.IsPartOfLook(decal!["defID"], ItemType.Decal))];
             if (missing.Length == 0)
                 continue;
             ListIn(part, Decals).RemoveAll(missing.Contains);
-            former.Add((JsonNode)new JsonObject { ["bodyPartDefID"] = IdOf(part), [Decals] = new JsonArray(missing) });
+            former.Add((JsonNode)new JsonObject { [PartId] = IdOf(part), [Decals] = new JsonArray(missing) });
         }
-        ListIn(look, "clothingItems").RemoveAll(worn => !facts.Things.ContainsKey((string?)worn!["clothingItemDefID"] ?? ""));
+        foreach (string eye in _eyes.Where(eye => !facts.IsPartOfLook(look[eye], ItemType.Eye)))
+        {
+            if (look.Remove(eye, out var missing) && missing is not null)
+                former.Add((JsonNode)new JsonObject { [eye] = missing });
+        }
         return former;
     }
 
     private void Complete(JsonObject look, JsonObject usual)
     {
-        var parts = ListIn(look, "bodyParts");
+        var parts = ListIn(look, Parts);
         var filled = parts.Where(IsAttached).Select(PlaceOf).ToHashSet();
-        foreach (var part in ListIn(usual, "bodyParts").Where(part => !filled.Contains(PlaceOf(part))))
+        foreach (var part in ListIn(usual, Parts).Where(part => !filled.Contains(PlaceOf(part))))
         {
             // The player may have had it before.
             if (Find(parts, IdOf(part)) is { } known)
@@ -90,18 +107,19 @@ internal sealed class StoredLooks(Items items, WorldFacts facts)
             else
                 parts.Add(part!.DeepClone());
         }
-        foreach (string eye in new[] { "eyeShapeDefID", "eyePupilDefID" })
-        {
-            if (!facts.IsPartOfLook(look[eye], ItemType.Eye))
-                look[eye] = usual[eye]?.DeepClone();
-        }
+        foreach (string eye in _eyes)
+            look[eye] ??= usual[eye]?.DeepClone();
     }
 
-    private string? PlaceOf(JsonNode? part) => facts.BodyPartPlaces.GetValueOrDefault(IdOf(part));
+    /// <summary>Returns null for what is no longer in the content.</summary>
+    private string? PlaceOf(JsonNode? part) => facts.LookPlaces.GetValueOrDefault(IdOf(part));
+
+    private JsonNode? FindInPlaceOf(JsonNode part, IEnumerable<JsonNode?> others) =>
+        PlaceOf(part) is { } place ? others.FirstOrDefault(other => PlaceOf(other) == place) : null;
 
     private static JsonNode? Find(JsonArray parts, string id) => parts.FirstOrDefault(part => IdOf(part) == id);
 
-    private static string IdOf(JsonNode? part) => (string?)part!["bodyPartDefID"] ?? "";
+    private static string IdOf(JsonNode? part) => (string?)(part![PartId] ?? part[ClothingId]) ?? "";
 
     private static bool IsAttached(JsonNode? part) => (bool?)part![Attached] == true;
 

@@ -54,8 +54,14 @@ internal sealed class Goods(Items items, LookSlots slots, WorldFacts facts, Time
             }
             else if (CanBeTraded(item.DefId) == isTradable)
                 continue;
-            else if (!item.Components.Remove(ItemComponents.Tradable))
-                item.Components[ItemComponents.Tradable] = new JsonObject { ["isInTradeList"] = false };
+            else
+            {
+                // Things whose price comes back are in their owner's trade list again.
+                var (from, to) = isTradable ? (ItemComponents.Tradable, ItemComponents.FormerTradable)
+                    : (ItemComponents.FormerTradable, ItemComponents.Tradable);
+                item.Components.Remove(from, out var tradable);
+                item.Components[to] = tradable ?? new JsonObject { ["isInTradeList"] = false };
+            }
             items.Save(item);
         }
     }

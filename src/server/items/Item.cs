@@ -33,6 +33,9 @@ internal static class ItemComponents
 {
     internal const string Tradable = "Tradable";
 
+    /// <summary>What was <see cref="Tradable"/> while the thing had a price. Only the server knows this component.</summary>
+    internal const string FormerTradable = "FormerTradable";
+
     /// <summary>Homes have had the thing from the start, so its owner can't sell it. Only the server knows this component.</summary>
     internal const string OfHome = "OfHome";
 

@@ -131,7 +131,7 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
         }
         var main = looks.Find(static look => look.Components.ContainsKey(Primary));
         bool isGift = facts.Things.GetValueOrDefault(home.House) is not { Cost.Count: > 0 };
-        if (main is null && !isGift && items.FindByDef(owner, ItemType.House, home.House) is null)
+        if (main is null && !isGift && FindFree(ItemType.House, home.House, HouseId) is null)
             return null;
         var known = main is null ? [] : Home.InfoOf(main);
         var house = Need(ItemType.House, home.House, HouseId, NewHouse());
@@ -178,12 +178,20 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
             var former = items.Find(owner, (string?)known[part] ?? "");
             if (former?.DefId == def)
                 return former;
-            bool isReplaced = former is not null && !IsPartOfHome(former.DefId);
-            if (!isReplaced && items.FindByDef(owner, type, def) is { } other)
-                return other;
-            given.Add(isReplaced ? items.Redefine(former!, def) : items.Add(owner, type, def, components));
+            bool isOwn = former is not null && !IsOfOtherHome(former, part);
+            if (!isOwn && FindFree(type, def, part) is { } free)
+                return free;
+            given.Add(isOwn ? items.Redefine(former!, def) : items.Add(owner, type, def, components));
             return given[^1];
         }
+
+        Item? FindFree(ItemType type, string def, string part) =>
+            items.Of(owner, type).Find(item => item.DefId == def && !IsOfOtherHome(item, part));
+
+        // An item belongs to the home whose looks name it, whatever its definition is: an author can give a home the house of another one by
+        // mistake, and take that back.
+        bool IsOfOtherHome(Item item, string part) => items.Of(owner, ItemType.SanctuaryLook)
+            .Exists(look => look.DefId != home.Look && (string?)Home.InfoOf(look)[part] == item.Id);
 
         // Looks name the parts of their home.
         void Correct(Item look)
@@ -264,7 +272,7 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
         var things = home.Placements.Values
             .Concat(home.RestingCoverings.Values.Where(covering => items.Find(home.Owner, covering.ItemId) is not null))
             .DistinctBy(static thing => thing.ItemId)
-            .ToLookup(thing => thing.GridId > home.Stage && facts.Furniture.GetValueOrDefault(thing.DefId) is { IsCovering: true });
+            .ToLookup(thing => thing.IsCovering && thing.Room > home.Stage);
         home.Placements = things[false].ToDictionary(static thing => thing.ItemId);
         home.RestingCoverings = things[true].ToDictionary(static thing => thing.ItemId);
     }

@@ -16,24 +16,6 @@ internal sealed class ListedValues(Items items, WorldFacts facts)
     /// <summary>In the item of a variable: the values of entries that were removed. They come back with them.</summary>
     private const string Former = "FormerValues";
 
-    /// <summary>For variables with one value, which counts the entries that the player has done.</summary>
-    private const int Counted = 0;
-
-    /// <summary>The variables with the names of their entries, and how many places each entry has.</summary>
-    private IEnumerable<(string Variable, IEnumerable<string>? Names, int Places)> Lists =>
-    [
-        .. facts.BuildersYards.Values.Select(static yard => (yard.LevelScoresUserVarDefId, (IEnumerable<string>?)yard.LevelNames, 1)),
-        .. facts.BuildersYards.Values.Select(static yard => (yard.ExpertLevelScoresUserVarDefId, (IEnumerable<string>?)yard.ExpertLevelNames, 1)),
-        .. facts.CodeBreakers.Values.Select(static game => (game.ScoreUserVarDefId, LevelsOf(game), 1)),
-        .. facts.CodeBreakers.Values.Select(static game => (game.LevelsUnlockedUserVarDefId, LevelsOf(game), Counted)),
-        .. facts.Match3.Values.Select(static game => (game.PuzzleRedemptionStatusUserVarDefId, PuzzlesOf(game), 1)),
-        .. facts.Match3.Values.Select(static game => (game.PuzzlePieceRedemptionStatusUserVarDefId, PuzzlesOf(game), Match3Rules.PiecesOfPuzzle)),
-    ];
-
-    private static IEnumerable<string>? LevelsOf(CodeBreakerFacts game) => game.Levels?.Select(static level => level.Name);
-
-    private static IEnumerable<string>? PuzzlesOf(Match3Facts game) => game.AchievementPuzzles.Select(static puzzle => puzzle.PortraitNameRef);
-
     /// <summary>Brings all variables of a player in line with the content.</summary>
     public void FollowContent(string owner)
     {
@@ -47,10 +29,7 @@ internal sealed class ListedValues(Items items, WorldFacts facts)
     /// <returns>True if something has changed.</returns>
     public bool FollowContent(string variable, JsonObject components, JsonObject values)
     {
-        var list = Lists.FirstOrDefault(list => list.Variable == variable);
-        string[] now = [.. list.Names ?? []];
-        // Without names, nobody can tell the entries apart.
-        if (now.Length == 0 || now.Contains("") || now.Distinct().Count() < now.Length)
+        if (facts.ValueLists.GetValueOrDefault(variable) is not { Names: var now } list)
             return false;
         string[]? before = (components[Entries] as JsonArray)?.Select(static name => (string)name!).ToArray();
         if (before?.SequenceEqual(now) == true)
@@ -60,9 +39,20 @@ internal sealed class ListedValues(Items items, WorldFacts facts)
         if (before is null)
             return true;
         var former = components[Former] as JsonObject ?? [];
-        components[Former] = list.Places == Counted ? Count(values, before, now, former) : Move(values, before, now, list.Places, former);
+        if (list.CanBeRenamed && AreRenamed(before, now, former))
+            return true;
+        components[Former] = list.Places == ValueList.Counted ? Count(values, before, now, former) : Move(values, before, now, list.Places, former);
         return true;
     }
+
+    /// <summary>
+    /// Whether authors have only given entries other names: the list is as long as before, and all names that are still there have kept their
+    /// places. An author can also have put a new level in the place of an old one. Nothing tells the two apart, and players would rather see
+    /// their old score at a new level than lose the scores of all levels that got another name. Names that come back bring their own values.
+    /// </summary>
+    private static bool AreRenamed(string[] before, string[] now, JsonObject former) => before.Length == now.Length
+        && before.Intersect(now).Count() == before.Zip(now).Count(static pair => pair.First == pair.Second)
+        && !now.Except(before).Any(name => former.ContainsKey(name) || former.ContainsKey($"{name} 0"));
 
     /// <returns>The entries that the player has done and that the content no longer has.</returns>
     private static JsonObject Count(JsonObject values, string[] before, string[] now, JsonObject former)

@@ -59,14 +59,12 @@ internal sealed class StoredGifts(Items items, Goods goods, Players players, Wor
     private void Open(Player player, Item gift)
     {
         var (thing, count) = ContentOf(gift);
-        // Things that are no longer in the game can't be given.
-        bool isKnown = facts.Things.ContainsKey(thing);
-        // Without room for what is inside, the gift stays closed. Clients see that it is still there, and say why.
-        if (isKnown && !goods.HasRoom(player.Uuid, thing, count))
+        // Without room for what is inside, the gift stays closed. Clients see that it is still there, and say why. It also stays closed while an
+        // author has taken the thing out of the game: it can come back.
+        if (!goods.HasRoom(player.Uuid, thing, count))
             return;
         items.Remove(gift);
-        if (isKnown)
-            Items.Tell(player, [.. goods.Give(player.Uuid, thing, count)]);
+        Items.Tell(player, [.. goods.Give(player.Uuid, thing, count)]);
         Items.TellRemoved(player, gift.Id);
     }
 

@@ -41,8 +41,10 @@ internal sealed class WorldFacts
         /// <summary>Definitions of heads, tails and all other parts of creatures.</summary>
         public List<string> BodyParts { get; init; } = [];
 
-        /// <summary>Where each part of a creature belongs, such as to the head. Also those that stand for having nothing there.</summary>
-        public Dictionary<string, string> BodyPartPlaces { get; init; } = [];
+        /// <summary>
+        /// Where each part of a creature and each piece of clothing belongs, such as to the head. Also the parts that stand for having nothing there.
+        /// </summary>
+        public Dictionary<string, string> LookPlaces { get; init; } = [];
 
         /// <summary>Those <see cref="BodyParts"/> that are wings.</summary>
         public List<string> Wings { get; init; } = [];
@@ -88,6 +90,7 @@ internal sealed class WorldFacts
 
     private Content _content = new();
     private Dictionary<string, int> _earned = [];
+    private Dictionary<string, ValueList> _valueLists = [];
 
     public WorldFacts(ServerOptions options, ILogger<WorldFacts> log)
     {
@@ -119,6 +122,7 @@ internal sealed class WorldFacts
             _content = JsonSerializer.Deserialize<Content>(File.ReadAllText(file), _withFields) ?? _content;
             LeaveOutMissing();
             _earned = FindEarned();
+            _valueLists = ValueList.FindAll(this);
         }
         catch (JsonException problem)
         {
@@ -188,6 +192,9 @@ internal sealed class WorldFacts
     /// <summary>Variables that the server keeps for players, by their definitions.</summary>
     internal Dictionary<string, VariableFacts> Variables => _content.Variables;
 
+    /// <summary>The lists for whose entries the server keeps values, by the definitions of the variables.</summary>
+    internal IReadOnlyDictionary<string, ValueList> ValueLists => _valueLists;
+
     /// <summary>What players can get from chests and other finds, by the definitions of the loot.</summary>
     public IReadOnlyDictionary<string, LootFacts> Loot => _content.Loot;
 
@@ -222,7 +229,7 @@ internal sealed class WorldFacts
 
     public IReadOnlyDictionary<string, int> Gestures => _content.Gestures;
     public IReadOnlyList<string> BodyParts => _content.BodyParts;
-    public IReadOnlyDictionary<string, string> BodyPartPlaces => _content.BodyPartPlaces;
+    public IReadOnlyDictionary<string, string> LookPlaces => _content.LookPlaces;
     public IReadOnlyList<string> Wings => _content.Wings;
     public int MaxDecals => _content.MaxDecals;
 

@@ -292,6 +292,9 @@ public class PrivateTalkTests : ChatTest
         Until(() => Chat.UnreadConversations.Contains(first));
         Run(0.2f);
         Assert.Equal(first, Top());
+        // The pointer is still on the tab. Clicks beside the list count.
+        Assert.True(Pointers.IsOverAnything);
+        Assert.False(KxButton.IgnoresPresses);
         // Also if it was unread already.
         other.Say("2", second);
         Until(() => Top() == second, what: "the second conversation at the top");

@@ -1,4 +1,5 @@
 using Services.VoiceChat;
+using Tamsel.Protocol;
 
 namespace Tamsel.ChatVoice.Tests;
 
@@ -246,6 +247,39 @@ public class CallTests : ChatTest
         Until(() => !Voice.onCall);
         Voice.CreateVoiceChatGroup();
         Until(() => Voice.GetParticipants() is { Count: 1 }, what: "a new call");
+    }
+
+    [Fact]
+    public void A_refusal_concerns_only_the_one_who_refuses()
+    {
+        Arrive();
+        using var friend = Call();
+        Voice.CreateVoiceChatGroup();
+        Until(static () => Voice.GetParticipants() is { Count: 1 }, what: "a call");
+        var answers = Await(Task.WhenAll(VoiceChatSrvHandler.RequestAddPlayer("nobody"), VoiceChatSrvHandler.RequestAddPlayer(friend.Uuid)));
+        Assert.Equal([false, true], answers.Select(static answer => answer?.Success));
+    }
+
+    [Fact]
+    public void A_player_can_pick_up_while_the_line_stands_still()
+    {
+        using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        ServerAddress.Current = Server.Address with { Game = line.Port };
+        Arrive();
+        ServerAddress.Current = Server.Address;
+        using var friend = Call();
+        string channel = $"{friend.Uuid}=evening";
+        friend.LogIn();
+        friend.Join(channel);
+        Invite(friend, channel);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the question");
+        line.IsHeld = true;
+        Press("UI_Window_YesNoPopup/YesButton");
+        Run(12);
+        line.IsHeld = false;
+        Expect(friend, EChatMessage.CANJOIN);
+        friend.Write(Me, channel, EChatMessage.CANJOINYES);
+        Until(static () => Voice.GetParticipants() is { Count: 2 }, what: "both in the call");
     }
 
     [Fact]

@@ -26,6 +26,9 @@ internal sealed class PointerTracker
 
     internal bool IsOverAnything => _mouseHovers && _mouse[0].Hovered is not null || _fingers.Exists(static finger => finger.Hovered is not null);
 
+    internal bool IsOver(SceneObject part) => _mouseHovers && _mouse[0].Hovered.OrNull()?.IsBelowOrSame(part) == true
+        || _fingers.Exists(finger => finger.Hovered.OrNull()?.IsBelowOrSame(part) == true);
+
     internal bool WasInterfacePressed { get; private set; }
 
     internal PointerEvent? Find(int id)

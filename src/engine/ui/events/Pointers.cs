@@ -13,6 +13,9 @@ public static class Pointers
     /// <summary>True if an interface element or another pointer target is under the mouse or a finger.</summary>
     public static bool IsOverAnything => Modules.Interface.Pointers.IsOverAnything;
 
+    /// <summary>True if the mouse or a finger is over an object or something below it.</summary>
+    public static bool IsOver(SceneObject part) => Modules.Interface.Pointers.IsOver(part);
+
     /// <summary>True if a mouse button was pressed on the interface in this frame, even if the click has closed that window already.</summary>
     public static bool WasInterfacePressed => Modules.Interface.Pointers.WasInterfacePressed;
 

@@ -295,7 +295,7 @@ public partial class TamselVoiceManager
     private async Task AwaitEntry((string From, string Channel) invitation)
     {
         _accepted = invitation;
-        await Pause.Seconds(LinkTimeout);
+        await ServerAnswers.UntilSettledByOthers(() => _accepted != invitation);
         if (!this.Exists() || _accepted != invitation)
             return;
         _accepted = null;

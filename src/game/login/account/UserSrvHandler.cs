@@ -12,7 +12,7 @@ public static class UserSrvHandler
         SecurityController.SendWithAccountToken(() => WebUtils.GetAsync<GetUserResponse>($"{Host}/u/user", true));
 
     public static Task<WWWResponse<UserProfilePrivacyResponse>> SetPrivacySettings(UserProfilePrivacyResponse info) =>
-        SecurityController.SendWithAccountToken(() =>
+        SecurityController.ChangeWithAccountToken(() =>
             WebUtils.PostJsonAsync<UserProfilePrivacyResponse>($"{Host}/u/settings", new UserProfilePrivacyInfo { privacy = info }));
 }
 

@@ -82,17 +82,18 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
             var response = await SeasonSrvHandler.RequestSeasonPass();
             if (response is not { IsSuccess: true, body.Length: > 0 })
             {
-                if (this.Exists() && number == _lastLoad)
-                {
-                    IsUnknown = !response.IsSuccess && response.status != NoSeason;
-                    if (response.status != NotInTheGame)
-                        LogError("Error retrieving season pass");
-                }
+                Fail(number, response.status, isUnknown: !response.IsSuccess && response.status != NoSeason, "Error retrieving season pass");
                 return;
             }
             season = response.value;
             current = await SeasonSrvHandler.RequestChallenges(season.uuid);
             completed = await SeasonSrvHandler.RequestCompletedChallenges(season.uuid);
+            if (current is not { IsSuccess: true, body.Length: > 0 } || completed is not { IsSuccess: true, body.Length: > 0 })
+            {
+                // Without them, it would seem as if there was nothing to do in this season.
+                Fail(number, Math.Max(current.status, completed.status), isUnknown: true, "Error retrieving season pass challenges");
+                return;
+            }
             if (!this.Exists() || number != _lastLoad)
                 return;
         }
@@ -104,10 +105,7 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
             // Older servers don't say it.
             StartDate = season.start_date.Length > 0 ? ReadDate(season.start_date) : default,
         };
-        if (current is { body.Length: > 0 } && completed is { body.Length: > 0 })
-            loaded.SetupChallenges(current.value.challenges, completed.value.challenges);
-        else if (current.status != NotInTheGame && completed.status != NotInTheGame)
-            LogError("Error retrieving season pass challenges");
+        loaded.SetupChallenges(current.value.challenges, completed.value.challenges);
         // After a lost connection, windows may still show the season.
         if (SeasonPass is SeasonPass known && known.Uuid == loaded.Uuid)
         {
@@ -124,6 +122,15 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
             return;
         _hasWarned = true;
         CalmMoment.Open<UI_Window_SeasonPassExpirationWarning>(isPlace: static () => PlayerAttention.IsFreeInWorld);
+    }
+
+    private void Fail(int number, int status, bool isUnknown, string problem)
+    {
+        if (!this.Exists() || number != _lastLoad)
+            return;
+        IsUnknown = isUnknown;
+        if (status != NotInTheGame)
+            LogError(problem);
     }
 
     [DebugButton("Expire", "Season Pass", inCloseOnClick: true)]

@@ -93,13 +93,16 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
             return;
         _firstRoomJoin = false;
         GiftItemComponent[] waiting = [.. me.Inventory.GetAllWithComponentAs<GiftItemComponent>()
-            .Where(static gift => gift is { IsRedeemed: false, isQueuedForRedemption: false } && !IsOwnedAlready(gift))];
+            .Where(static gift => gift is { IsRedeemed: false, isQueuedForRedemption: false } && IsInGame(gift) && !IsOwnedAlready(gift))];
         if (waiting.Length > 0)
         {
             ShowAndRedeem(new GiftInfo(waiting.Length, [.. waiting.Select(static gift => gift.item.Id)],
                 [.. waiting.Select(static gift => gift.count)]));
         }
     }
+
+    /// <summary>Gifts with something that an author has taken out of the game wait until it comes back.</summary>
+    private static bool IsInGame(GiftItemComponent gift) => BaseDef.GetDef(gift.giftItemDefId) is not null;
 
     /// <summary>Such gifts can't be opened. They wait in case the player gives the thing away.</summary>
     private static bool IsOwnedAlready(GiftItemComponent gift) => BaseDef.GetDef(gift.giftItemDefId) is { } thing
@@ -108,7 +111,7 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     /// <summary>Says why a gift is still there. The server keeps those that the player has no room for.</summary>
     private static void OnGiftOpened(GiftRedeemResponse answer)
     {
-        if (FindGift(answer.ItemId) is not { IsRedeemed: false } gift)
+        if (FindGift(answer.ItemId) is not { IsRedeemed: false } gift || !IsInGame(gift))
             return;
         string name = BaseDef.GetDef(gift.giftItemDefId)?.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
         UI_Window_OkErrorPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.GIFT_WAITS), LocalizationChartData.Format(

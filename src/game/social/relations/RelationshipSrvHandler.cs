@@ -75,35 +75,15 @@ public static class RelationshipSrvHandler
         return parsed;
     }
 
-    /// <summary>Whoever hears nothing for so long has lost the connection. In seconds.</summary>
-    private const float LongestSilence = 25;
-    private const float PauseBetweenAttempts = 0.5f;
-
     private static string Host => NetworkManager.Environment!.serviceApiHost;
 
     private static string Url(string relation, string userId) => $"{Host}/r/{relation}/{Uri.EscapeDataString(userId)}";
 
     private static Task<WWWResponse<T>> Post<T>(string relation, string userId) where T : new() =>
-        Change(() => WebUtils.PostAsync<T>(Url(relation, userId), null, true));
+        SecurityController.ChangeWithAccountToken(() => WebUtils.PostAsync<T>(Url(relation, userId), null, true));
 
     private static Task<WWWResponse<T>> Delete<T>(string relation, string userId) where T : new() =>
-        Change(() => WebUtils.DeleteAsync<T>(Url(relation, userId), null, true));
-
-    /// <summary>
-    /// Repeats a change that gets no answer: the server may have made it already, and making it once more does no harm. Otherwise players would read
-    /// that it has failed, although it hasn't.
-    /// </summary>
-    private static async Task<WWWResponse<T>> Change<T>(Func<Task<WWWResponse<T>>> send) where T : new()
-    {
-        double end = Clock.UnscaledTime + LongestSilence;
-        while (true)
-        {
-            var answer = await SecurityController.SendWithAccountToken(send);
-            if (answer.status != -1 || Clock.UnscaledTime >= end || Core.IsResetting)
-                return answer;
-            await Pause.Seconds(PauseBetweenAttempts);
-        }
-    }
+        SecurityController.ChangeWithAccountToken(() => WebUtils.DeleteAsync<T>(Url(relation, userId), null, true));
 
     public static Task<WWWResponse<FollowUserResponse>> FollowUser(string userId) => Post<FollowUserResponse>("follow", userId);
     public static Task<WWWResponse<UnfollowUserResponse>> UnfollowUser(string userId) => Delete<UnfollowUserResponse>("follow", userId);

@@ -53,13 +53,14 @@ public class UI_LazyItemList_ChatConversation : UI_LazyItemList<ChatConversation
     }
 
     /// <summary>
-    /// Each new line changes the order. A click that was meant for the row that was there must not open a conversation with somebody else.
+    /// Each new line changes the order. A click that was meant for the row that was there must not open a conversation with somebody else. Other
+    /// clicks count, such as those in a shop that hides the list.
     /// </summary>
     protected override void SortData()
     {
         LazyListItem[] before = [.. Items];
         Sort(static (a, b) => ChatManager.ByLastMessage(a.data, b.data));
-        if (_isSetup && !Items.SequenceEqual(before) && Pointers.IsOverAnything)
+        if (_isSetup && !Items.SequenceEqual(before) && Pointers.IsOver(Layout.SceneObject))
             KxButton.IgnoreHastyPresses();
     }
 
