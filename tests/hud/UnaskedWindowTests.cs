@@ -92,6 +92,18 @@ public class UnaskedWindowTests : WorldTest
     }
 
     [Fact]
+    public void News_also_comes_in_games_once_the_player_has_had_the_first_talk()
+    {
+        const string parlor = "55000";
+        Arrive();
+        BeginHelp();
+        Until(static () => QuestManager.instance!.PrimaryQuest is not null);
+        MinigameXtHandler.RequestJoin(parlor);
+        Until(static () => RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: parlor }, 60, "the parlor");
+        Assert.False(QuestManager.instance!.HasJustArrived);
+    }
+
+    [Fact]
     public void A_quick_game_waits_until_a_message_is_read_and_gifts_wait_for_its_end()
     {
         Arrive();

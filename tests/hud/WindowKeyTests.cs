@@ -241,28 +241,52 @@ public class WindowKeyTests : WorldTest
         }
     }
 
-    /// <summary>Help leaves the keys to a player who writes beside it, except for Escape.</summary>
+    /// <summary>The leader of a party can take a player along who is writing, and the new land begins with a talk.</summary>
     [Fact]
-    public void Escape_closes_the_help_beside_a_text_field_before_the_window()
+    public void Escape_in_a_talk_closes_no_window_behind_it()
+    {
+        Arrive();
+        UI_Window_Feedback.OpenWindow(FeedbackCategory.Other);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Feedback>().OrNull() is { IsOpen: true });
+        new SceneObject("Talk").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps = [new OpenDialogWindow(), new LineNode { statement = new Statement("Welcome.") }, new CloseDialogWindow()],
+        }).StartGraph();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForNext: true });
+        Run(0.5f);
+        Press(Key.Escape);
+        Run(1);
+        Assert.True(CoreWindowManager.GetWindow<UI_Window_Feedback>().OrNull() is { IsOpen: true });
+    }
+
+    /// <summary>Help leaves the keys to a player who writes beside it, except for Escape.</summary>
+    /// <param name="hasBegun">Whether the player was in the text field before the help opened.</param>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Escape_closes_the_help_beside_a_text_field_before_the_window(bool hasBegun)
     {
         Arrive();
         UI_Window_FindPlayer.OpenWindow();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_FindPlayer>().OrNull() is { IsOpen: true });
         Run(0.5f);
+        var field = CoreWindowManager.GetWindow<UI_Window_FindPlayer>()!.GetInChildren<InputField>()!;
+        if (!hasBegun)
+            Focus.Select(null);
         UI_Window_TutorialPopup.OpenWindow(BaseDef.GetDef(CraftableItemDefDefines.HELP_WELCOME, true));
         Until(static () => CoreWindowManager.GetWindow<UI_Window_TutorialPopup>().OrNull() is { IsOpen: true });
         Run(0.5f);
+        field.Activate();
+        Hand.Type("pi");
+        Frames();
         Press(Key.Escape);
         Run(1);
         Assert.False(CoreWindowManager.GetWindow<UI_Window_TutorialPopup>().Exists());
         Assert.True(CoreWindowManager.GetWindow<UI_Window_FindPlayer>().OrNull() is { IsOpen: true });
         // The player goes on writing.
-        Hand.Type("pip");
+        Hand.Type("p");
         Frames();
-        Assert.Equal("pip", CoreWindowManager.GetWindow<UI_Window_FindPlayer>()!.GetInChildren<InputField>()!.Text);
+        Assert.Equal("pip", field.Text);
 
         // A window that closes gives the keys back at once.
-        var field = CoreWindowManager.GetWindow<UI_Window_FindPlayer>()!.GetInChildren<InputField>()!;
         Press(Key.Escape);
         Frames(3);
         Assert.True(CoreWindowManager.GetWindow<UI_Window_FindPlayer>().OrNull() is { IsOpen: false });

@@ -131,6 +131,19 @@ public class NotificationTests : UiTest
     }
 
     [Fact]
+    public void A_finished_quest_leaves_the_one_that_the_player_reads_about()
+    {
+        StartGame();
+        UI_Window_Notifications.OpenWindow(UI_Window_Notifications.OpenTarget.Notifications);
+        Opened<UI_Window_Notifications>().SceneObject.GetInChildren<UI_TabGroup>()!.ClickTab(0);
+        Until(static () => Objects.All<UI_LazyItemList_Quests>().Any(static list => list.CurrentlySelectedData is not null), what: "the open quest");
+        var open = Objects.All<UI_LazyItemList_Quests>().Single(static list => list.CurrentlySelectedData is not null);
+        var (read, quests) = (open.CurrentlySelectedData, QuestManager.instance!);
+        quests.HandleQuestGenericLinearQuestCompleteResponse(new(int.Parse(quests.LinearQuestListData.Quests[^1].QuestDefId)));
+        Assert.Same(read, open.CurrentlySelectedData);
+    }
+
+    [Fact]
     public void Long_messages_leave_the_mark_before_them_round()
     {
         StartGame();

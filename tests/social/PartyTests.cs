@@ -1,4 +1,5 @@
 using Tamsel.ChatVoice.Tests;
+using Tamsel.Protocol;
 
 namespace Tamsel.Social.Tests;
 
@@ -470,6 +471,24 @@ public class PartyTests : ChatTest
         Travel(Island);
         Until(static () => Members.Count == 2 && GroupTeamManager.creator is { Name: "Friend" }, what: "the new leader");
         Assert.Equal(GroupTeamManager.NoQuest, OnServer("Friend", static player => player.HostedQuest));
+    }
+
+    [Fact]
+    public void A_second_invitation_says_what_a_yes_costs_after_the_first()
+    {
+        using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        ServerAddress.Current = Server.Address with { Game = line.Port };
+        ArriveInTalk();
+        foreach (var leader in new[] { Visitor(), Visitor(SeedAccounts.New) })
+        {
+            leader.Send(XtCmd.GroupTeamCreate, "-1");
+            leader.Send(XtCmd.GroupTeamInvite, Me);
+        }
+        Until(static () => CoreWindowManager.IsQueued(nameof(UI_Window_YesNoPopup)), what: "both questions");
+        line.IsHeld = true;
+        Until(static () => Hand.Press("UI_Window_YesNoPopup/YesButton"), what: "the first question");
+        Until(static () => CoreWindowManager.Windows.Any(static window => window.OrNull() is UI_Window_YesNoPopup { IsOpen: true } question
+            && question.GetAllInChildren<KxTextLabel>().Exists(static label => label.Text.Contains("You would leave yours."))), what: "the second");
     }
 
     [Fact]

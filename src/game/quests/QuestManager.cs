@@ -153,6 +153,7 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
 
     private void End(Quest quest)
     {
+        _hasMetHarbourMaster |= ObjectiveOf(QuestDefDefines.QUEST_DARKLIGHTHOUSE, RecievedQuestCommandMessage.PrimaryKey) > 0;
         PrimaryQuest = null;
         EndPrize();
         SharedWeather.StaysFine = false;

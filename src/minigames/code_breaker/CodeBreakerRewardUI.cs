@@ -20,6 +20,9 @@ public class CodeBreakerRewardUI : BehaviourBase
 
     public void OnMinigamePrizeGiven(MinigamePrizeGiven inMessage)
     {
+        // There are no more prizes today.
+        if (inMessage.ItemCount == 0)
+            return;
         noRewardContainer.SetActive(false);
         SetReward(_rewardCount++, inMessage.ItemDefId, inMessage.ItemCount);
     }

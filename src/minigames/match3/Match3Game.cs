@@ -276,7 +276,7 @@ public class Match3Game : CasualGame<Match3Game>
         if (prize.PrizeIndex1 != Match3Rules.LEVEL_PRIZE_LIST_INDEX)
             return;
         var reward = new Match3Reward(prize.ItemDefId);
-        _rewardsCountLookup[reward] = _rewardsCountLookup.GetValueOrDefault(reward) + Math.Max(1, prize.ItemCount);
+        _rewardsCountLookup[reward] = _rewardsCountLookup.GetValueOrDefault(reward) + prize.ItemCount;
     }
 
     /// <summary>The item that counts how often the player has bought another try in this game. Empty if the content has none.</summary>

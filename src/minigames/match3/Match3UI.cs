@@ -386,7 +386,8 @@ public class Match3UI : BehaviourBase
     {
         if (prize.PrizeIndex1 != Match3Rules.LEVEL_PRIZE_LIST_INDEX)
             return;
-        ShowUnreadRewards(_unreadRewardCount + 1);
+        if (prize.ItemCount > 0)
+            ShowUnreadRewards(_unreadRewardCount + 1);
         rewardToast.ShowToast(prize.ItemDefId, prize.ItemCount);
     }
 

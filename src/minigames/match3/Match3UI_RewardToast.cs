@@ -11,6 +11,8 @@ public class Match3UI_RewardToast : BehaviourBase
     private readonly Queue<(string DefId, int Count)> _waiting = [];
     private Routine? _end;
 
+    /// <param name="inRewardDefId">The definition of the prize.</param>
+    /// <param name="inCount">0 if the player gets no more prizes today.</param>
     public void ShowToast(string inRewardDefId, int inCount)
     {
         _waiting.Enqueue((inRewardDefId, inCount));
@@ -28,7 +30,8 @@ public class Match3UI_RewardToast : BehaviourBase
             IconManager.instance.OrFail().AssignIconToRawImage(
                 null, reward, null, rewardIcon, Icon3DTextureSize.Medium, Icon3DAnimationType.Updating);
         }
-        rewardName.Text = reward?.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
+        rewardName.Text = count == 0 ? LocalizationChartData.GetString(LocalizationDefDefines.GAMES_NOPRIZE)
+            : reward?.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
         rewardCount.SceneObject.SetActive(count > 1);
         rewardCount.Text = $"+{count}";
         SceneObject.SetActive(false);

@@ -96,8 +96,8 @@ public partial class ParlorUIManager
         switch (_parlorManager.ParlorState)
         {
             case EParlorState.SelectGame: selectGameScreen.SetActive(shows); break;
-            case EParlorState.PlaceWager: wagerScreen.SetActive(shows && !_parlorManager.IsAnswerPending(ParlorCommands.WagerAccepted)); break;
-            case EParlorState.DoubleUp: ShowDoubleUp(shows && !_parlorManager.IsAnswerPending(ParlorCommands.DoubleUpResults), false); break;
+            case EParlorState.PlaceWager: wagerScreen.SetActive(shows && !_parlorManager.IsAnswerPending(ParlorCommands.PlaceWager)); break;
+            case EParlorState.DoubleUp: ShowDoubleUp(shows && !_parlorManager.IsAnswerPending(ParlorCommands.DoubleUp), false); break;
             case EParlorState.Payout: payoutScreen.SetActive(shows); break;
             case EParlorState.PlayAgain: playAgainScreen.SetActive(shows); break;
         }
@@ -105,6 +105,14 @@ public partial class ParlorUIManager
 
     [Callable]
     public void WagerValidate() => SetWager(int.TryParse(currentWager.Text, out int typed) ? typed : 0);
+
+    /// <summary>Whoever types more than they can bet sees at once what the bet really is.</summary>
+    [Callable]
+    public void InputChanged_Wager(string text)
+    {
+        if (MaxWager > 0 && int.TryParse(text, out int typed) && typed > MaxWager)
+            SetWager(typed);
+    }
 
     [Callable]
     public void BtnClicked_WagerIncrease() => SetWager(Wager >= MaxWager ? 1 : Wager + 1);

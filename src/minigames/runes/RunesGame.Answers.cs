@@ -90,7 +90,10 @@ public partial class RunesGame
 
     private void OnMinigamePrizeGiven(MinigamePrizeGiven prize)
     {
-        int count = Math.Max(1, prize.ItemCount);
+        int count = prize.ItemCount;
+        // There are no more prizes for points today.
+        if (count == 0)
+            return;
         if (_runeTypeRewards.Find(reward => reward.RewardId == prize.ItemDefId) is { } known)
             known.Count += count;
         else

@@ -57,10 +57,10 @@ internal sealed class Interactions(Moves moves, ExclusiveAreas areas, OwnFinds f
         player.Interaction = null;
         // The items go first: the client shows what comes in while the player is still busy.
         harvest.Gather(player, thing);
-        // If gathering has failed, the player can try again.
+        scripts.Use(player, room, thing.Id);
+        // If something has failed, the player can try again.
         if (!thing.IsForEachPlayer)
             thing.Use(player.Uuid);
-        scripts.Use(player, room, thing.Id);
         if (thing.IsDigSpot)
         {
             digging.Finish(player, thing);

@@ -41,9 +41,6 @@ internal sealed class BegunGames
         player.Game = new(game, start);
     }
 
-    [Command(XtCmd.MinigameStart)]
-    public void Begin(Player player, MinigameStartRequest request) => Begin(player, request.GameDefId);
-
     /// <summary>After a lost connection, clients report the start of the same game once more.</summary>
     /// <returns>When the game began.</returns>
     internal Moment Begin(Player player, string game)

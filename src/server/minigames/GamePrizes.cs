@@ -33,6 +33,15 @@ internal sealed class GamePrizes(
         return game.HasTiers ? Math.Clamp(request.Tier, 0, Gold) : 0;
     }
 
+    /// <summary>Whoever gets no more likes today hears so at once. The game doesn't promise any then.</summary>
+    [Command(XtCmd.MinigameStart)]
+    public void Begin(Player player, MinigameStartRequest request)
+    {
+        var start = games.Begin(player, request.GameDefId);
+        if (!HasPaidGames(player))
+            player.Send(XtCmd.MinigamePrize, MinigamePrizeMessage.Of(start.Own, Goods.Likes, 0));
+    }
+
     [Command(XtCmd.MinigameProgress)]
     public void Pay(Player player, MinigameProgressRequest request)
     {

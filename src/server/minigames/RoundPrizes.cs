@@ -11,7 +11,7 @@ internal sealed class RoundPrizes(Loot loot, Goods goods, WorldFacts facts, Expe
     private const string Rounds = "rounds";
     private const int PaidRoundsPerDay = 30;
 
-    /// <summary>Nobody plays more rounds a day by hand. Further ones bring nothing.</summary>
+    /// <summary>Nobody plays more rounds a day by hand. Further ones bring nothing, and the client is told of 0 likes.</summary>
     private const int MostRoundsPerDay = 100;
 
     /// <summary>The ingredients that replace likes have about this share of their worth.</summary>
@@ -29,7 +29,10 @@ internal sealed class RoundPrizes(Loot loot, Goods goods, WorldFacts facts, Expe
         var told = new List<MinigamePrizeMessage>();
         int rounds = comesOnce ? 0 : counts.Of(player.Uuid, Rounds);
         if (rounds >= MostRoundsPerDay)
+        {
+            player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(Goods.Likes, 0, given: true, prizeIndex1, prizeIndex2));
             return told;
+        }
         if (!comesOnce)
             counts.Add(player.Uuid, Rounds);
         bool isPaid = rounds < PaidRoundsPerDay;

@@ -221,6 +221,23 @@ public class Match3ScreenTests : ItemsTest
     }
 
     [Fact]
+    public void Players_hear_when_there_are_no_more_prizes_today()
+    {
+        var game = Enter();
+        OnServer(() =>
+        {
+            var player = Part<Players>().Find(Me.UUID)!;
+            for (int i = 0; i < 100; i++)
+                Part<DailyCounts>().Add(player.Uuid, "rounds");
+            Part<RoundPrizes>().Give(player, "57200", Match3Rules.LEVEL_PRIZE_LIST_INDEX);
+        });
+        Until(() => game.ui.rewardToast.rewardName.Text == "That's all the likes for today. Playing on is free.", what: "the end of the prizes");
+        Assert.False(game.ui.rewardCounter.SceneObject.Active);
+        game.ShowLevelProgress();
+        Assert.Equal("0", game.ui.resultsScreen.likesText.Text);
+    }
+
+    [Fact]
     public void A_hasty_swap_at_the_end_of_a_game_begins_no_new_one()
     {
         var game = Enter();

@@ -95,6 +95,22 @@ public class GameReportTests : WorldTest
         return started!;
     }
 
+    [Theory, InlineData(24, "For more likes"), InlineData(25, "Points")]
+    public void Games_promise_more_likes_only_as_long_as_there_are_some_today(int paid, string expected)
+    {
+        Arrive();
+        OnServer(() =>
+        {
+            for (int i = 0; i < paid; i++)
+                Part<DailyCounts>().Add(UserManager.Me!.UUID, "games");
+        });
+        var moles = Play<WhackAMole>("61669");
+        Run(1);
+        var frame = Objects.All<QuickGamesHUD>().Single();
+        frame.SetPoints("Points", 12, 10, 20, 30);
+        Assert.Contains(moles.SceneObject.GetAllInChildren<KxTextLabel>(), label => label.Text == expected);
+    }
+
     [Fact]
     public void Players_get_what_was_counted_before_their_eyes()
     {

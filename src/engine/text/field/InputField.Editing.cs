@@ -7,6 +7,9 @@ public partial class InputField : ISubmit
     /// <summary>True while typed text goes into the field.</summary>
     public bool IsEditing { get; private set; }
 
+    /// <summary>True if the user has changed the text since it was last set.</summary>
+    public bool WasEdited => _editor.CanUndo;
+
     /// <summary>Selects the field and starts editing.</summary>
     [Callable]
     public void Activate()

@@ -56,6 +56,8 @@ internal sealed class TextEditor
         Caret = Anchor = start + text.Length;
     }
 
+    internal bool CanUndo => _undo.Count > 0;
+
     internal bool Undo() => Restore(_undo, _redo);
     internal bool Redo() => Restore(_redo, _undo);
 

@@ -178,6 +178,7 @@ public static class LocalizationDefDefines
     public const string INVENTORY_DYEINGFAILED = "42031";
     public const string GAMES_EMBERS = "43609";
     public const string GAMES_MORELIKES = "67410";
+    public const string GAMES_NOPRIZE = "43630";
     public const string GAMES_GOLD = "67414";
     public const string GAMES_SILVER = "67415";
     public const string GAMES_BRONZE = "67416";

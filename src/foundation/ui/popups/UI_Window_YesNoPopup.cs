@@ -24,8 +24,9 @@ public class UI_Window_YesNoPopup : YesNoQuestion
     /// <param name="isQueued">Whether the question waits until other popups are closed.</param>
     /// <param name="isSettled">Whether the answer no longer matters. The question closes then.</param>
     /// <param name="ifClosed">The answer if the popup closes without one.</param>
+    /// <param name="latestMessage">Words the question anew when the popup opens. While it was queued, something may have changed.</param>
     public static async Task<bool> Ask(string inMessage, string inTitle = "", bool prefersNo = false, bool isQueued = false,
-        string inYesBtnText = "", string inNoBtnText = "", Func<bool>? isSettled = null, bool ifClosed = false)
+        string inYesBtnText = "", string inNoBtnText = "", Func<bool>? isSettled = null, bool ifClosed = false, Func<string>? latestMessage = null)
     {
         UI_Window_YesNoPopup? shown = null;
         bool? answer = null;
@@ -44,7 +45,7 @@ public class UI_Window_YesNoPopup : YesNoQuestion
         void SetUp(UI_Window_YesNoPopup popup)
         {
             shown = popup;
-            popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText);
+            popup.Setup(inTitle, latestMessage?.Invoke() ?? inMessage, inYesBtnText, inNoBtnText);
             popup.Expect(given => answer = given, ifClosed);
             if (prefersNo)
                 popup.PreferNo();

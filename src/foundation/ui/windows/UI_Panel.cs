@@ -26,9 +26,10 @@ public class UI_Panel : ManagedBehaviour
             Focus.SelectByKeys(control);
         else
             Focus.Select(control);
-        // Whoever was writing goes on. In a field that has just been selected, the next letter would replace the whole text. That is right only
-        // for passwords that were refused.
-        if (ReferenceEquals(control, _previouslySelectedObject.OrNull()) && control.Get<InputField>() is { Kind: not InputKind.Password } field)
+        // Whoever was writing goes on, also beside help that had the focus. In a field that has just been selected, the next letter would replace the
+        // whole text. That is right only for a text that nobody has touched, and for passwords that were refused.
+        if (control.Get<InputField>() is { Kind: not InputKind.Password } field
+            && (field.WasEdited || ReferenceEquals(control, _previouslySelectedObject.OrNull())))
             field.MoveCaretToEnd();
     }
 

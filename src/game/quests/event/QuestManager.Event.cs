@@ -4,6 +4,9 @@ public partial class QuestManager
     private QueensQuestEventDefComponent? _queensQuestEventDef;
     private CachedUserVar? _queensQuestEventCachedUserVar;
 
+    /// <summary>Quests end with their land. In a game, nothing else says how far the player is.</summary>
+    [CoreResetTarget] private static bool _hasMetHarbourMaster;
+
     /// <summary>Whether the player hasn't seen the introduction of the event yet.</summary>
     public bool IsQueensQuestEventIntroAvailable => _queensQuestEventCachedUserVar is { Value: 0 };
 
@@ -11,7 +14,7 @@ public partial class QuestManager
     /// Whether the player hasn't met the harbour master yet. Before that, nobody tells them of an event. Also true for a moment after each login,
     /// until the server has said how far the player is.
     /// </summary>
-    public bool HasJustArrived => UserManager.Me?.Inventory is { } owned
+    public bool HasJustArrived => !_hasMetHarbourMaster && UserManager.Me?.Inventory is { } owned
         && (owned.GetItemByDefId(QuestDefDefines.QUEST_DARKLIGHTHOUSE)?.GetComponent<QuestItemComponent>() is { } lighthouse
             ? lighthouse.IsOpen && ObjectiveOf(QuestDefDefines.QUEST_DARKLIGHTHOUSE, RecievedQuestCommandMessage.PrimaryKey) <= 0
             : owned.GetItemByDefId(QuestDefDefines.QUEST_FIRSTSTEPS) is not null);

@@ -39,7 +39,9 @@ public class UI_LazyItemList_Quests : UI_LazyItemList<ILinearQuestData>
             RemoveItem(message.CompletedQuest);
             foreach (var item in Items)
                 item.uiItem.OrNull()?.Refresh();
-            SelectItem(QuestManager.instance!.LinearQuestListData.CurrentAvailableQuest);
+            // The player may be reading about another quest.
+            if (CurrentlySelectedData is null)
+                SelectItem(QuestManager.instance!.LinearQuestListData.CurrentAvailableQuest);
         }
         else if (_includeCompletedQuests && !_includeIncompleteQuests)
             AddItem(message.CompletedQuest);

@@ -26,6 +26,9 @@ public static class GroupTeamManager
     /// <summary>The player has asked to join an open party, and the server hasn't answered yet.</summary>
     private static bool _asksToJoin;
 
+    /// <summary>The player has accepted an invitation, and the server hasn't answered yet.</summary>
+    private static bool _accepts;
+
     /// <summary>The connection was lost, and the server hasn't yet said whether the player is still in the party.</summary>
     private static bool _isReturning;
 
@@ -81,8 +84,11 @@ public static class GroupTeamManager
         GroupTeamXtHandler.RequestGroupTeamInvite(inUserUUIDToAdd);
     }
 
-    public static void AcceptGroupTeamInvitation(string inGroupCreatorUUID) =>
+    public static void AcceptGroupTeamInvitation(string inGroupCreatorUUID)
+    {
+        _accepts = true;
         GroupTeamXtHandler.RequestAcceptGroupTeamInvitation(inGroupCreatorUUID);
+    }
 
     public static void RejectGroupInvite(string inGroupCreatorUUID) => GroupTeamXtHandler.RequestRejectGroupTeamInvitation(inGroupCreatorUUID);
 
@@ -101,16 +107,18 @@ public static class GroupTeamManager
         if (!_inviting.Add(other.UUID))
             return;
         Predicate<UserInfo> isOther = member => member.UUID == other.UUID;
-        string question = _members is { Count: > 1 } ? LocalizationDefDefines.PARTY_INVITATIONAWAY : LocalizationDefDefines.PARTY_INVITATION;
         // Both may have invited each other, and the other one's yes came first.
         bool comesAlong = await UI_Window_YesNoPopup.Ask(
-            LocalizationChartData.Format(question, Markup.Literal(other.Name)), prefersNo: true, isQueued: true,
-            isSettled: () => _members?.Exists(isOther) == true);
+            Question(), prefersNo: true, isQueued: true, isSettled: () => _members?.Exists(isOther) == true, latestMessage: Question);
         _inviting.Remove(other.UUID);
         if (comesAlong)
             AcceptGroupTeamInvitation(other.UUID);
         else
             RejectGroupInvite(other.UUID);
+
+        // The player may have just accepted another invitation.
+        string Question() => LocalizationChartData.Format(_accepts || _members is { Count: > 1 }
+            ? LocalizationDefDefines.PARTY_INVITATIONAWAY : LocalizationDefDefines.PARTY_INVITATION, Markup.Literal(other.Name));
     }
 
     [CoreResetTarget]
@@ -152,7 +160,7 @@ public static class GroupTeamManager
     internal static async Task HandleGroupTeamJoinResponse(ReceivedGroupTeamJoinMessage message)
     {
         bool wasLost = _isReturning, asksToJoin = _asksToJoin;
-        _asksToJoin = false;
+        _asksToJoin = _accepts = false;
         if (!message.Success)
         {
             Tell(LocalizationDefDefines.PARTY_GONE, null);
@@ -220,7 +228,7 @@ public static class GroupTeamManager
     public static void Clear()
     {
         (_members, creator, iAmHost, questDefId) = (null, null, false, NoQuest);
-        IsOpen = HasJoined = _asksToJoin = _isReturning = false;
+        IsOpen = HasJoined = _asksToJoin = _accepts = _isReturning = false;
     }
 
     internal static async Task HandleGroupTeamUserJoinedResponse(ReceivedGroupTeamUserJoinedMessage message)

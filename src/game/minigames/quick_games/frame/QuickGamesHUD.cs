@@ -63,6 +63,9 @@ public class QuickGamesHUD : ManagedBehaviour
     private SceneObject? _selected;
     private bool _isCovered;
 
+    /// <summary>False in games for fun, and as soon as the server says that the player gets no more likes today.</summary>
+    private bool BringsLikes => _game!.giveReward && !_noPrize.ActiveSelf;
+
     public SceneObject bg { get; private set; } = null!;
     public SceneObject fg { get; private set; } = null!;
     public SceneObject quickGamesRoot { get; private set; } = null!;
@@ -169,7 +172,7 @@ public class QuickGamesHUD : ManagedBehaviour
         int next = Array.Find(steps, step => points < step);
         if (points < steps[0])
             SetScore(name, $"{points} / {steps[0]}");
-        else if (next > 0 && _game!.giveReward)
+        else if (next > 0 && BringsLikes)
             SetScore(LocalizationChartData.GetString(LocalizationDefDefines.GAMES_MORELIKES), $"{points} / {next}");
         else
             SetScore(name, $"{points}");
@@ -248,7 +251,7 @@ public class QuickGamesHUD : ManagedBehaviour
         bool isWon = game.QuickGamesResults == QuickGamesBase.EQuickGamesResults.WIN;
         if (game.gameDefId.Length == 0 || !(isWon ? game.giveReward || game.isForFun : game.giveReward && game.KeepsCollected))
             return;
-        _latePrize.SetActive(game.giveReward && !WorldReport.IsPossible);
+        _latePrize.SetActive(BringsLikes && !WorldReport.IsPossible);
         // The prize of a chest is no tier. The server would take it for gold.
         int tier = game.QuickGameRewardTier <= QuickGamesBase.EQuickGameRewardTier.GOLD ? (int)game.QuickGameRewardTier : 0;
         if (isWon)
