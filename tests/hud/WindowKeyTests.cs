@@ -241,6 +241,24 @@ public class WindowKeyTests : WorldTest
         }
     }
 
+    /// <summary>The leader of a party can take a player along who is writing, and the new land begins with a talk.</summary>
+    [Fact]
+    public void Escape_in_a_talk_closes_no_window_behind_it()
+    {
+        Arrive();
+        UI_Window_Feedback.OpenWindow(FeedbackCategory.Other);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Feedback>().OrNull() is { IsOpen: true });
+        new SceneObject("Talk").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps = [new OpenDialogWindow(), new LineNode { statement = new Statement("Welcome.") }, new CloseDialogWindow()],
+        }).StartGraph();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForNext: true });
+        Run(0.5f);
+        Press(Key.Escape);
+        Run(1);
+        Assert.True(CoreWindowManager.GetWindow<UI_Window_Feedback>().OrNull() is { IsOpen: true });
+    }
+
     /// <summary>Help leaves the keys to a player who writes beside it, except for Escape.</summary>
     /// <param name="hasBegun">Whether the player was in the text field before the help opened.</param>
     /// <param name="clicks">Whether the player closes the help with its button.</param>

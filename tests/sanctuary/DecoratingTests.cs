@@ -496,13 +496,64 @@ public class DecoratingTests : WorldTest
         Press("UI_Window_SanctuaryDecorate/RoomName");
         Hand.Type("Nook");
         Frames();
+        CloseProgram(owner, chair);
+        Assert.Contains("Nook", OnServer(() => $"{Part<Homes>().Of(owner)!.House.Components["House"]}"));
+    }
+
+    /// <summary>Closes the program, and checks that the server has saved a thing of the home then.</summary>
+    private void CloseProgram(string owner, string thing)
+    {
         long start = Stopwatch.GetTimestamp();
         GameLoop.Stop();
         // The game waits for the server's answer, but no longer than two seconds.
         bool hasGivenUp = Stopwatch.GetElapsedTime(start).TotalSeconds >= 2;
-        Assert.True(SpinWait.SpinUntil(() => OnServer(() => Part<Homes>().Of(owner)!.Placements.ContainsKey(chair)),
+        Assert.True(SpinWait.SpinUntil(() => OnServer(() => Part<Homes>().Of(owner)!.Placements.ContainsKey(thing)),
             TimeSpan.FromSeconds(hasGivenUp ? 30 : 0)));
-        Assert.Contains("Nook", OnServer(() => $"{Part<Homes>().Of(owner)!.House.Components["House"]}"));
+    }
+
+    [Fact]
+    public void Closing_the_program_just_after_leaving_saves_what_still_waited_for_an_answer()
+    {
+        using var link = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        ServerAddress.Current = Server.Address with { Game = link.Port };
+        BeginToDecorate();
+        PlaceWhileHeld(link);
+        string chair = Mine(Chair).Id, owner = NetworkManager.UUID!;
+        RoomManager.instance!.LoadLevel(Island);
+        Until(static () => !SanctuaryController.instance.Exists(), what: "the end of the home");
+        link.IsHeld = false;
+        CloseProgram(owner, chair);
+    }
+
+    [Fact]
+    public void Going_back_keeps_earlier_changes_that_the_server_has_not_saved_yet()
+    {
+        using var link = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        ServerAddress.Current = Server.Address with { Game = link.Port };
+        BeginToDecorate();
+        PlaceWhileHeld(link);
+        OpenWindow();
+        Place(Lamp);
+        Home.UndoChanges();
+        link.IsHeld = false;
+        Until(static () => !Placed(Lamp).Exists(), what: "the way back");
+        Save();
+        Assert.Equal((true, true, false), (IsSaved(Table), IsSaved(Chair), IsSaved(Lamp)));
+
+        bool IsSaved(string thing) => SavedPlaces.ContainsKey(Mine(thing).Id);
+    }
+
+    /// <summary>Holds the line, and decorates twice. The second changes wait until the server has answered to the first ones.</summary>
+    private void PlaceWhileHeld(SlowLink link)
+    {
+        link.IsHeld = true;
+        Place(Table);
+        UI_Window_SanctuaryDecorate.CloseWindow();
+        Run(0.5f);
+        OpenWindow();
+        Place(Chair);
+        UI_Window_SanctuaryDecorate.CloseWindow();
+        Run(0.5f);
     }
 
     [Fact]

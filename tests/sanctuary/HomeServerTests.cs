@@ -231,6 +231,25 @@ public class HomeServerTests : NetTest
         }
     }
 
+    [Theory]
+    [InlineData(Floor, false, true)]
+    [InlineData(0, false, true)]
+    [InlineData(0, true, false)]
+    public void Things_that_come_back_are_in_their_places(int surface, bool hasOtherCovering, bool isThere)
+    {
+        Begin();
+        var owner = AtHome(SeedAccounts.Ready);
+        var furniture = (Dictionary<string, FurnitureFacts>)Part<WorldFacts>().Furniture;
+        string[] kinds = [.. furniture.Where(thing => thing.Value.IsCovering == (surface == 0)).GroupBy(static thing => thing.Value.Category)
+            .First(static things => things.Count() > 1).Select(static thing => thing.Key)];
+        string[] things = OnServer(() => kinds[..2].Select(kind => Part<Goods>().Give(_owner, kind, 1)[0].Id).ToArray());
+        Assert.True(Save(owner, On(things[0], surface)).status);
+        furniture.Remove(kinds[0], out var missing);
+        Assert.True(Save(owner, On(hasOtherCovering ? things[1] : Furniture[0], hasOtherCovering ? surface : Floor, x: 2)).status);
+        furniture[kinds[0]] = missing!;
+        Assert.Equal(isThere, Home.Placements.ContainsKey(things[0]));
+    }
+
     /// <summary>Authors can take away a light that rooms have, and make others less bright.</summary>
     [Fact]
     public void A_room_whose_light_is_gone_is_saved_with_its_first_light()

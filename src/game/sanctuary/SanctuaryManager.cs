@@ -48,5 +48,11 @@ public class SanctuaryManager : SingletonManagerBase<SanctuaryManager>
     public static bool inSanctuaryExterior => SanctuaryController.instance.OrNull() is { isInterior: false };
     public static bool sanctuaryHasLoaded => SanctuaryController.instance.OrNull() is { hasInitialized: true };
 
+    protected override void OnQuit()
+    {
+        base.OnQuit();
+        SanctuarySaving.SaveLeftHomeBeforeEnd();
+    }
+
     public static bool IsWall(Vector3 inNormal) => inNormal.Y < FloorNormal;
 }

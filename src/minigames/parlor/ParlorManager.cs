@@ -38,10 +38,9 @@ public class ParlorManager : CasualGame<ParlorManager>
 
     private int _pot, _totalFunds, _currentWager;
     private EWinState _winState;
-    private string _awaited = "";
 
-    /// <summary>Answers that are still on their way, although the player has left the table that asked for them.</summary>
-    private readonly List<string> _unwanted = [];
+    /// <summary>The request whose answer the player waits for. Null if there is none, or if they have left the table since.</summary>
+    private ParlorRequest? _open;
 
     public EParlorState ParlorState { get; set; }
 
@@ -133,17 +132,8 @@ public class ParlorManager : CasualGame<ParlorManager>
 
     private void Hear(ParlorGameCommand command)
     {
-        if (command.Command is ParlorCommands.LoadGame or ParlorCommands.WagerAccepted or ParlorCommands.DoubleUpResults)
-        {
-            if (_unwanted.Remove(command.Command) || command.Command != _awaited)
-                return;
-            _awaited = "";
-        }
         switch (command.Command)
         {
-            case ParlorCommands.LoadGame: GameLoaded(command.MaxWager, command.AdditionalParameters); break;
-            case ParlorCommands.WagerAccepted: WagerAccepted(command.AcceptedWager); break;
-            case ParlorCommands.DoubleUpResults: DoubleUpResult(command.DoubleUpAccepted); break;
             case ParlorCommands.MultiplierResults when IsAtTable: currentParlorGame!.MultiplierResponse(command.MultiplierResults); break;
             case ParlorCommands.GameResponse when IsAtTable && currentParlorGame!.CanShow(command): currentParlorGame.GameResponse(command); break;
             case ParlorCommands.GameResponse when IsAtTable:
@@ -159,23 +149,24 @@ public class ParlorManager : CasualGame<ParlorManager>
     public void SendMove(string move, params string[] fields) => SendServerMessage(ParlorRequest.Play(move, fields));
 
     /// <summary>The player has asked the server already, and must not do it again.</summary>
-    public bool IsAnswerPending(string answer) => _awaited == answer;
+    /// <param name="request">One of the <see cref="ParlorCommands"/>.</param>
+    public bool IsAnswerPending(string request) => _open?.Command == request;
 
     /// <summary>Sends a request, and lets the player leave if no answer comes.</summary>
-    private void Ask(string answer, ParlorRequest request)
+    /// <param name="answer">The name of the answer.</param>
+    /// <param name="show">Shows the answer, unless the player has left the table meanwhile.</param>
+    private async Task Ask(ParlorRequest request, string answer, Action<ParlorGameCommand> show)
     {
-        _awaited = answer;
+        _open = request;
         SendServerMessage(request);
-        StartRoutine(WaitForAnswer(answer));
-    }
-
-    private IEnumerator WaitForAnswer(string answer)
-    {
-        yield return ServerAnswers.UntilSettled(() => _awaited != answer);
-        if (_awaited != answer)
-            yield break;
-        _awaited = "";
-        OfferToLeave();
+        var command = await ServerAnswers.Await<ParlorGameCommand>(it => it.Command == answer);
+        if (!this.Exists() || !ReferenceEquals(_open, request))
+            return;
+        _open = null;
+        if (command is null)
+            OfferToLeave();
+        else
+            show(command);
     }
 
     private void OfferToLeave() =>
@@ -184,7 +175,8 @@ public class ParlorManager : CasualGame<ParlorManager>
     public void LoadParlorGameRequest()
     {
         maxWager = 0;
-        Ask(ParlorCommands.LoadGame, new(ParlorCommands.LoadGame, (int)currentParlorGame!.parlorGame));
+        Ask(new(ParlorCommands.LoadGame, (int)currentParlorGame!.parlorGame), ParlorCommands.LoadGame,
+            table => GameLoaded(table.MaxWager, table.AdditionalParameters)).FireAndForget();
     }
 
     private void GameLoaded(int highestWager, int[] additionalParameters)
@@ -205,7 +197,8 @@ public class ParlorManager : CasualGame<ParlorManager>
         _winState = EWinState.None;
     }
 
-    public void PlaceWagerRequest() => Ask(ParlorCommands.WagerAccepted, new(ParlorCommands.PlaceWager, uiManager.Wager));
+    public void PlaceWagerRequest() => Ask(new(ParlorCommands.PlaceWager, uiManager.Wager), ParlorCommands.WagerAccepted,
+        bet => WagerAccepted(bet.AcceptedWager)).FireAndForget();
 
     private void WagerAccepted(int wager)
     {
@@ -248,7 +241,8 @@ public class ParlorManager : CasualGame<ParlorManager>
         }
     }
 
-    public void DoubleUpRequest(bool inAccept) => Ask(ParlorCommands.DoubleUpResults, new(ParlorCommands.DoubleUp, inAccept ? 1 : 0));
+    public void DoubleUpRequest(bool inAccept) => Ask(new(ParlorCommands.DoubleUp, inAccept ? 1 : 0), ParlorCommands.DoubleUpResults,
+        result => DoubleUpResult(result.DoubleUpAccepted)).FireAndForget();
 
     private void DoubleUpResult(bool isAccepted)
     {
@@ -285,9 +279,7 @@ public class ParlorManager : CasualGame<ParlorManager>
         view.ShowTable(false);
         uiManager.ShowTutorial(false);
         ParlorState = EParlorState.SelectGame;
-        if (_awaited.Length > 0)
-            _unwanted.Add(_awaited);
-        _awaited = "";
+        _open = null;
         SendServerMessage(new(ParlorCommands.LeaveGame));
         if (currentParlorGame.OrNull() is not { } game)
             return;

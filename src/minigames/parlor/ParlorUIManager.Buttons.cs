@@ -96,8 +96,8 @@ public partial class ParlorUIManager
         switch (_parlorManager.ParlorState)
         {
             case EParlorState.SelectGame: selectGameScreen.SetActive(shows); break;
-            case EParlorState.PlaceWager: wagerScreen.SetActive(shows && !_parlorManager.IsAnswerPending(ParlorCommands.WagerAccepted)); break;
-            case EParlorState.DoubleUp: ShowDoubleUp(shows && !_parlorManager.IsAnswerPending(ParlorCommands.DoubleUpResults), false); break;
+            case EParlorState.PlaceWager: wagerScreen.SetActive(shows && !_parlorManager.IsAnswerPending(ParlorCommands.PlaceWager)); break;
+            case EParlorState.DoubleUp: ShowDoubleUp(shows && !_parlorManager.IsAnswerPending(ParlorCommands.DoubleUp), false); break;
             case EParlorState.Payout: payoutScreen.SetActive(shows); break;
             case EParlorState.PlayAgain: playAgainScreen.SetActive(shows); break;
         }

@@ -112,7 +112,12 @@ internal sealed class Decorating(Turns turns, Homes homes, HomeVisits visits, Ro
             placements[item.Id] = new Placement(item.Id, item.DefId, spot, update.gridId, update.parentItemId, update.state);
         }
         RemovePiles(placements, before);
-        return Stack(placements.Values);
+        var after = Stack(placements.Values);
+        // What an author has taken out of the game is in its place again if it comes back, unless the room has got another covering meanwhile.
+        foreach (var missing in before.Values.Where(thing => !facts.Furniture.ContainsKey(thing.DefId)
+            && !(thing.IsCovering && request.ItemsToUpdate.Any(update => update.gridId == thing.GridId))))
+            after.TryAdd(missing.ItemId, missing);
+        return after;
     }
 
     /// <summary>Takes out what was put into another thing of its kind. Nobody could see it there, or take hold of it.</summary>

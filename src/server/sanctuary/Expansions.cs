@@ -64,15 +64,9 @@ internal sealed class Expansions(Homes homes, HomeVisits visits, Items items, Go
         int[] after = [.. request.EnlargedAreas.Select((flag, room) => flag & bought[room])];
         if (stage == home.Stage && after.SequenceEqual(before))
             return false;
-        home.Placements = home.Placements.Where(entry =>
-        {
-            // Things that the game no longer has can't be shown either.
-            if (!facts.Furniture.TryGetValue(entry.Value.DefId, out var thing))
-                return false;
-            int room = entry.Value.RoomOf(thing);
-            // Coverings fit rooms of any size.
-            return thing.IsCovering || room <= stage && (room < 0 || after[room] >= before[room]);
-        }).ToDictionary();
+        // Coverings fit rooms of any size.
+        home.Placements = home.Placements.Where(entry => entry.Value is { IsCovering: var isCovering, Room: var room }
+            && (isCovering || room <= stage && (room < 0 || after[room] >= before[room]))).ToDictionary();
         (home.Stage, home.LargeRooms) = (stage, after);
         homes.SwitchCoverings(home);
         items.Save(home.House);

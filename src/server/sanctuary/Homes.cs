@@ -272,7 +272,7 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
         var things = home.Placements.Values
             .Concat(home.RestingCoverings.Values.Where(covering => items.Find(home.Owner, covering.ItemId) is not null))
             .DistinctBy(static thing => thing.ItemId)
-            .ToLookup(thing => thing.GridId > home.Stage && facts.Furniture.GetValueOrDefault(thing.DefId) is { IsCovering: true });
+            .ToLookup(thing => thing.IsCovering && thing.Room > home.Stage);
         home.Placements = things[false].ToDictionary(static thing => thing.ItemId);
         home.RestingCoverings = things[true].ToDictionary(static thing => thing.ItemId);
     }

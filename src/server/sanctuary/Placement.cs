@@ -7,8 +7,11 @@ namespace Tamsel.Server;
 /// <summary>Where something stands in a home. <see cref="UpdateItem"/> explains the values.</summary>
 internal sealed record Placement(string ItemId, string DefId, Spot Spot, int GridId, string Parent, int State)
 {
+    /// <summary>Whether it covers a whole room, such as a wallpaper. All other things stand on one of the room's surfaces.</summary>
+    public bool IsCovering => GridId is >= 0 and < SanctuaryLimits.SurfacesPerRoom;
+
     /// <summary>The index of the room. -1 for the garden.</summary>
-    public int RoomOf(FurnitureFacts thing) => thing.IsCovering ? GridId : SanctuaryLimits.RoomOfSurface(GridId);
+    public int Room => IsCovering ? GridId : SanctuaryLimits.RoomOfSurface(GridId);
 
     /// <summary>Reads an item of a look's inventory.</summary>
     public static Placement Read(JsonNode item)

@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Services.Chat;
+using Tamsel.Protocol;
 
 namespace Tamsel.ChatVoice.Tests;
 
@@ -95,6 +96,25 @@ public class LinkTests : ChatTest
         });
         Until(() => Chat.Conversations!.Exists(talk => talk.messages.Count == 2), what: "both messages in one conversation");
         Assert.Single(Chat.Conversations!);
+    }
+
+    /// <summary>Nothing tells the game that its connections have ended.</summary>
+    [Fact]
+    public void The_chat_comes_back_after_the_whole_line_fell_silent()
+    {
+        using var game = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        using var chat = new SlowLink(Server.Address.Chat, TimeSpan.Zero, ServerTime);
+        ServerAddress.Current = Server.Address with { Game = game.Port, Chat = chat.Port };
+        ArriveInTalk();
+        game.IsSilent = chat.IsSilent = true;
+        ServerAddress.Current = Server.Address;
+        Until(() => !NetworkManager.IsLoggedIn, 60, "the loss");
+        UntilReturned();
+        var friend = Talk();
+        ChatConversationData? conversation = null;
+        for (int i = 0; i < 3 && conversation is null; i++)
+            conversation = Await(ChatManager.GetOrCreateConversation(friend.Uuid));
+        Assert.NotNull(conversation);
     }
 
     /// <summary>A token lasts a day.</summary>

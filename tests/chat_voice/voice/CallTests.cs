@@ -250,6 +250,17 @@ public class CallTests : ChatTest
     }
 
     [Fact]
+    public void A_refusal_concerns_only_the_one_who_refuses()
+    {
+        Arrive();
+        using var friend = Call();
+        Voice.CreateVoiceChatGroup();
+        Until(static () => Voice.GetParticipants() is { Count: 1 }, what: "a call");
+        var answers = Await(Task.WhenAll(VoiceChatSrvHandler.RequestAddPlayer("nobody"), VoiceChatSrvHandler.RequestAddPlayer(friend.Uuid)));
+        Assert.Equal([false, true], answers.Select(static answer => answer?.Success));
+    }
+
+    [Fact]
     public void A_player_can_pick_up_while_the_line_stands_still()
     {
         using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);

@@ -121,8 +121,13 @@ public class ParlorVisitTests : WorldTest
         Choose("SitDownButton");
         Until(static () => Room.maxWager > 0);
         int most = Math.Min(Room.maxWager, Room.TotalFunds);
-        Room.uiManager.currentWager.Text = $"{most + 1}";
-        Assert.Equal($"{most}", Room.uiManager.currentWager.Text);
+        var amount = Room.uiManager.currentWager;
+        Focus.Select(amount.SceneObject);
+        Frames();
+        amount.SelectAll();
+        Hand.Type($"{most + 1}");
+        Frames();
+        Assert.Equal($"{most}", amount.Text);
     }
 
     [Fact]
@@ -143,28 +148,45 @@ public class ParlorVisitTests : WorldTest
         Until(static () => Room.ParlorState == ParlorManager.EParlorState.PlayGame, what: "the game");
     }
 
-    [Fact]
-    public void A_late_answer_for_one_table_is_not_taken_for_that_of_the_next()
+    /// <summary>The player has placed a bet at the first table, or still waits for it to open.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_late_answer_for_one_table_is_not_taken_for_that_of_the_next(bool hasBet)
     {
         using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
         ServerAddress.Current = Server.Address with { Game = line.Port };
         Enter();
         foreach (var game in Room.parlorGames)
             Room.HasSeenTutorial(game.gameName);
-        line.IsHeld = true;
+        int likes = UserManager.Me!.Likes;
+        line.IsHeld = !hasBet;
         Choose("game0");
         Choose("SitDownButton");
-        Run(2);
+        if (hasBet)
+        {
+            Until(static () => Room.maxWager > 0);
+            line.IsHeld = true;
+            Choose("PlaceBetButton");
+        }
+        // Long enough for the game to ask whether an answer still comes.
+        Run(11);
         Room.uiManager.BtnClicked_Parlor_X();
         Room.uiManager.BtnClicked_ExitGame(true);
+        // The answers arrive while the player sits down at the next table.
+        line.IsHeld = false;
+        Thread.Sleep(500);
+        line.IsHeld = true;
         int crows = Array.FindIndex(Room.parlorGames, static game => game is FourCrowsGame);
-        Choose($"game{crows}");
-        Choose("SitDownButton");
+        Room.uiManager.BtnClicked_SelectGame(crows);
+        Room.uiManager.BtnClicked_SelectGameStart();
+        Run(2);
+        Assert.Equal((0, false), (Room.maxWager, CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().Exists()));
         line.IsHeld = false;
         Until(static () => Room.maxWager > 0);
         Choose("PlaceBetButton");
         // The table's own cards have come with its own answer.
         Until(() => ((FourCrowsGame)Room.parlorGames[crows]).Hand.Count > 0, what: "cards");
+        // The first bet has come back.
+        Assert.Equal((likes - Room.uiManager.Wager, Room.TotalFunds), (UserManager.Me!.Likes, UserManager.Me!.Likes));
     }
 
     [Fact]

@@ -35,6 +35,9 @@ public partial class IssServerConnection
             Dbg.Log("The game server doesn't answer: this connection counts as lost.");
             NoteSignOfLife();
             _iss.Disconnect();
+            // They lead to the same place, and would never notice it.
+            NetworkManager.ChatServiceConnection?.Renew();
+            NetworkManager.VoiceChatServiceConnection?.Renew();
         }
     }
 }

@@ -50,6 +50,13 @@ public abstract class PersistentServiceConnection
         client.Disconnect();
     }
 
+    /// <summary>Ends a connection that may be dead. A new one follows, as after any other loss.</summary>
+    internal void Renew()
+    {
+        if (IsConnected)
+            _client?.Disconnect();
+    }
+
     public void Send(PersistentServiceRequest req)
     {
         if (NetworkManager.IsFakeServer)

@@ -28,8 +28,8 @@ public sealed class SanctuaryChanges
     public bool AwaitsAnswer => _sent is not null;
 
     /// <summary>
-    /// The home to which the owner can go back. That is the saved one, unless it has been saved while the owner decorates: saving a look also
-    /// saves the home, but the owner can still take back everything.
+    /// The home to which the owner can go back: as it was when they began to decorate. That is the saved one, unless the server saves it meanwhile.
+    /// Saving a look also saves the home, but the owner can still take back everything.
     /// </summary>
     public State WayBack => _beforeDecorating ?? _saved;
 
@@ -90,7 +90,12 @@ public sealed class SanctuaryChanges
     private static bool Has(IEnumerable<RemoveItem> changes, string id) => changes.Any(change => change.denItemInvId == id);
 
     /// <summary>Remembers the place of an object that the server has sent.</summary>
-    public void AddSaved(UpdateItem place) => _saved.Places.TryAdd(place.denItemInvId, place);
+    public void AddSaved(UpdateItem place)
+    {
+        // Furniture can still be loading when the owner begins to decorate. What they have placed since then comes back from the server, too.
+        if (_saved.Places.TryAdd(place.denItemInvId, place) && !IsUnsaved(place.denItemInvId))
+            _beforeDecorating?.Places.TryAdd(place.denItemInvId, place);
+    }
 
     /// <summary>The light and the name of a room. Null if nobody has asked for the room yet, and the server doesn't know it.</summary>
     public RoomData? FindRoom(int index) => _serverRoomData.Find(room => room.roomIndex == index);
@@ -132,14 +137,29 @@ public sealed class SanctuaryChanges
     /// <summary>Takes all changes to send them. Null if there are none.</summary>
     public Batch? Send()
     {
-        UpdateChangedServerRoomData();
-        if (updateItems.Count == 0 && removeItems.Count == 0 && _changedServerRoomData.Count == 0)
+        if (!HasUnsent)
             return null;
-        _sent = new Batch([.. updateItems], [.. removeItems], [.. _changedServerRoomData]);
+        _sent = Collect();
         updateItems.Clear();
         removeItems.Clear();
         _changedServerRoomData.Clear();
         return _sent;
+    }
+
+    private Batch Collect()
+    {
+        UpdateChangedServerRoomData();
+        return new Batch([.. updateItems], [.. removeItems], [.. _changedServerRoomData]);
+    }
+
+    private static void Apply(Batch changes, State home)
+    {
+        foreach (var update in changes.Updates)
+            home.Places[update.denItemInvId] = update;
+        foreach (var removal in changes.Removals)
+            home.Places.Remove(removal.denItemInvId);
+        home.Rooms.RemoveAll(room => changes.Rooms.Exists(newer => newer.roomIndex == room.roomIndex));
+        home.Rooms.AddRange(changes.Rooms);
     }
 
     /// <summary>The server has saved what was sent last.</summary>
@@ -150,13 +170,8 @@ public sealed class SanctuaryChanges
         if (_sent is not { } sent)
             return [];
         _sent = null;
-        foreach (var update in sent.Updates)
-            _saved.Places[update.denItemInvId] = update;
-        foreach (var removal in sent.Removals)
-            _saved.Places.Remove(removal.denItemInvId);
+        Apply(sent, _saved);
         var putBack = absent.Where(id => _saved.Places.Remove(id)).ToList();
-        _saved.Rooms.RemoveAll(room => sent.Rooms.Exists(newer => newer.roomIndex == room.roomIndex));
-        _saved.Rooms.AddRange(sent.Rooms);
         // The owner may have put some of them elsewhere since then.
         return putBack.FindAll(id => !Has(updateItems, id) && !Has(removeItems, id));
     }
@@ -181,6 +196,19 @@ public sealed class SanctuaryChanges
         removeItems.Clear();
         Fill(_saved.Rooms, _serverRoomData);
         _changedServerRoomData.Clear();
+    }
+
+    /// <summary>
+    /// Call this when the owner begins to decorate. Earlier changes that the server hasn't saved yet aren't taken back with the next ones.
+    /// </summary>
+    public void BeginWayBack()
+    {
+        if (!AwaitsAnswer && !HasUnsent)
+            return;
+        KeepWayBack();
+        if (_sent is { } sent)
+            Apply(sent, WayBack);
+        Apply(Collect(), WayBack);
     }
 
     /// <summary>Keeps the present <see cref="WayBack"/> while the home is saved.</summary>

@@ -41,6 +41,9 @@ internal sealed class SanctuarySaving(Component home)
     /// <summary>Whether the home belongs to the player. It stays true while they are already on the way to another home.</summary>
     internal bool IsMine { get; set; }
 
+    /// <summary>Whether the owner is no longer in the home.</summary>
+    private bool HasLeft => !home.Exists();
+
     /// <summary>Whether the owner is decorating. Until the end of that, changes can be taken back.</summary>
     internal bool IsDecorating { get; private set; }
 
@@ -63,7 +66,12 @@ internal sealed class SanctuarySaving(Component home)
     [CoreResetTarget]
     private static void Interrupt() => _unconfirmed?._isLost = true;
 
-    internal void BeginDecorating() => IsDecorating = true;
+    internal void BeginDecorating()
+    {
+        IsDecorating = true;
+        if (!_goesBack)
+            Changes.BeginWayBack();
+    }
 
     internal void EndDecorating()
     {
@@ -131,7 +139,7 @@ internal sealed class SanctuarySaving(Component home)
             if (++_failedSaves > MaxFailedSaves)
             {
                 TellNotSaved();
-                if (!home.Exists())
+                if (HasLeft)
                     EndWait();
                 return;
             }
@@ -148,7 +156,7 @@ internal sealed class SanctuarySaving(Component home)
     /// <summary>Changes of an owner who is decorating are sent at the end. Until then, they can be taken back.</summary>
     private void SendAgain()
     {
-        if (!home.Exists() || !IsDecorating)
+        if (HasLeft || !IsDecorating)
             SendChanges();
     }
 
@@ -209,6 +217,13 @@ internal sealed class SanctuarySaving(Component home)
             Request(batch).FireAndForget();
         }
         NetworkManager.AwaitBeforeEnd(() => answers <= 0);
+    }
+
+    /// <summary>Does the same for an owner who has just left the home.</summary>
+    internal static void SaveLeftHomeBeforeEnd()
+    {
+        if (_unconfirmed is { HasLeft: true, _isLost: false } last)
+            last.SaveBeforeEnd();
     }
 
     /// <summary>Takes back all changes since the owner began to decorate.</summary>
