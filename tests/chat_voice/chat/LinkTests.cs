@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Services.Chat;
 using Tamsel.Protocol;
+using Tamsel.Server;
 
 namespace Tamsel.ChatVoice.Tests;
 
@@ -62,6 +63,34 @@ public class LinkTests : ChatTest
         var cursor = new ChatConversationData(room).GetCursor(1);
         Assert.False(Await(page));
         Assert.Null(Await(cursor));
+    }
+
+    /// <summary>Only the service knows whether a line that was on its way has reached it.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Players_read_that_a_private_line_was_lost_with_the_link(bool isStored)
+    {
+        ArriveInTalk();
+        var talk = Open(Talk());
+        // The server closes the connection because of this, and never reads what comes after it.
+        NetworkManager.SendChatServiceRequest(new PersistentServiceRequest { cmd = new string('x', 70_000) });
+        var panel = CoreWindowManager.GetWindow<UI_Window_Chat>()!.GetInChildren<UI_ChatPanel_Private>()!;
+        panel.SubmitChat("Hello!");
+        panel.SubmitChat("Hello!");
+        if (isStored)
+        {
+            OnServer(() => Part<Store>().Run("INSERT INTO messages (conversation, source, text, mask, allowed, sent) VALUES (?, ?, ?, ?, ?, ?)",
+                talk.id, Me, "Hello!", "", true, DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()));
+        }
+        Run(15);
+        Assert.Equal(isStored ? 1 : 0, talk.messages.Count);
+        Assert.Equal(!isStored, IsTold());
+        if (isStored)
+            return;
+        Press("UI_Window_OkErrorPopup/OkButton");
+        Run(1);
+        Assert.False(IsTold());
+
+        static bool IsTold() => CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().OrNull() is { IsOpen: true };
     }
 
     [Fact]

@@ -36,6 +36,9 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     /// <summary>The last request for messages that were missed without a connection. Later messages wait for it.</summary>
     private Task _catchUp = Task.CompletedTask;
 
+    /// <summary>Whether the player still has to read the last message of <see cref="TellOfFailure"/>.</summary>
+    [CoreResetTarget] private static bool _tellsOfFailure;
+
     public ChatConversationData? RoomConversation => _roomConversation;
 
     /// <summary>The latest private conversations of the player.</summary>
@@ -230,21 +233,36 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
 
     private async Task Post(string message, string conversationId, string? other)
     {
+        var last = Held(conversationId)?.MostRecentMessage?.timeStamp;
         var reply = await ChatSrvHandler.SendMessage(message, conversationId);
         // The service refuses lines of blanks. Nobody needs to hear of that.
-        if (string.IsNullOrEmpty(reply?.Error) || other is null || string.IsNullOrWhiteSpace(message))
+        if (other is null || string.IsNullOrWhiteSpace(message))
             return;
-        if (reply.Error == NotAllowed)
+        if (reply is null)
+        {
+            // The service may have stored the line before the link was lost. Then it comes with all that was missed.
+            await ServerAnswers.UntilSettledByOthers(IsStored);
+            if (!IsStored() && this.Exists())
+                TellOfFailure();
+        }
+        else if (reply.Error == NotAllowed)
             await TellOfRefusal(other);
-        else
+        else if (!string.IsNullOrEmpty(reply.Error))
             TellOfFailure();
+
+        bool IsStored() => Held(conversationId)?.messages.Exists(entry => !(entry.timeStamp <= last) && entry.IsMe && entry.Says(message)) == true;
     }
 
-    /// <summary>Opens a popup that says that the chat service has refused a request.</summary>
+    /// <summary>Opens a popup that says that the chat service has refused a request, or hasn't answered.</summary>
     private static void TellOfFailure()
     {
+        // Several lines can be lost at once.
+        if (_tellsOfFailure)
+            return;
+        _tellsOfFailure = true;
         string title = LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILED);
-        UI_Window_OkErrorPopup.QueueWindow(title, LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILEDMESSAGE));
+        UI_Window_OkErrorPopup.QueueWindow(title, LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILEDMESSAGE),
+            inOkCallback: static () => _tellsOfFailure = false);
     }
 
     private static async Task TellOfRefusal(string uuid)
