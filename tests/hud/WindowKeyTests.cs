@@ -241,10 +241,29 @@ public class WindowKeyTests : WorldTest
         }
     }
 
+    /// <summary>The leader of a party can take a player along who is writing, and the new land begins with a talk.</summary>
+    [Fact]
+    public void Escape_in_a_talk_closes_no_window_behind_it()
+    {
+        Arrive();
+        UI_Window_Feedback.OpenWindow(FeedbackCategory.Other);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Feedback>().OrNull() is { IsOpen: true });
+        new SceneObject("Talk").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps = [new OpenDialogWindow(), new LineNode { statement = new Statement("Welcome.") }, new CloseDialogWindow()],
+        }).StartGraph();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForNext: true });
+        Run(0.5f);
+        Press(Key.Escape);
+        Run(1);
+        Assert.True(CoreWindowManager.GetWindow<UI_Window_Feedback>().OrNull() is { IsOpen: true });
+    }
+
     /// <summary>Help leaves the keys to a player who writes beside it, except for Escape.</summary>
     /// <param name="hasBegun">Whether the player was in the text field before the help opened.</param>
-    [Theory, InlineData(true), InlineData(false)]
-    public void Escape_closes_the_help_beside_a_text_field_before_the_window(bool hasBegun)
+    /// <param name="clicks">Whether the player closes the help with its button.</param>
+    [Theory, InlineData(true, false), InlineData(false, false), InlineData(false, true)]
+    public void Escape_closes_the_help_beside_a_text_field_before_the_window(bool hasBegun, bool clicks)
     {
         Arrive();
         UI_Window_FindPlayer.OpenWindow();
@@ -259,7 +278,10 @@ public class WindowKeyTests : WorldTest
         field.Activate();
         Hand.Type("pi");
         Frames();
-        Press(Key.Escape);
+        if (clicks)
+            Press("UI_Window_TutorialPopup/NextButton");
+        else
+            Press(Key.Escape);
         Run(1);
         Assert.False(CoreWindowManager.GetWindow<UI_Window_TutorialPopup>().Exists());
         Assert.True(CoreWindowManager.GetWindow<UI_Window_FindPlayer>().OrNull() is { IsOpen: true });
@@ -273,6 +295,27 @@ public class WindowKeyTests : WorldTest
         Frames(3);
         Assert.True(CoreWindowManager.GetWindow<UI_Window_FindPlayer>().OrNull() is { IsOpen: false });
         Assert.False(field.IsEditing);
+    }
+
+    /// <summary>In a window that leaves the keys to the creature, the next letter could close it.</summary>
+    [Fact]
+    public void Players_who_search_the_bag_beside_help_go_on_when_that_closes()
+    {
+        Arrive();
+        CoreWindowManager.OpenWindow<UI_Window_Inventory>();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true });
+        UI_Window_TutorialPopup.OpenWindow(BaseDef.GetDef(CraftableItemDefDefines.HELP_WELCOME, true));
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_TutorialPopup>().OrNull() is { IsOpen: true });
+        Run(0.5f);
+        var field = CoreWindowManager.GetWindow<UI_Window_Inventory>()!.GetInChildren<InputField>()!;
+        field.Activate();
+        Hand.Type("wh");
+        Frames();
+        Press(Key.Escape);
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_TutorialPopup>().Exists());
+        Hand.Type("i");
+        Frames();
+        Assert.Equal("whi", field.Text);
     }
 
     [Fact]

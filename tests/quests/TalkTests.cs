@@ -193,6 +193,24 @@ public class TalkTests : WorldTest
         Until(() => !Window.Exists() && !HideHUDCommand.Hidden);
     }
 
+    [Fact]
+    public void Enter_reads_on_after_another_mouse_button_was_pressed()
+    {
+        Arrive();
+        new SceneObject("Talk").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps = [new OpenDialogWindow(), new LineNode { statement = new Statement("Hm.") }, new CloseDialogWindow()],
+        }).StartGraph();
+        Until(static () => Window.OrNull() is { IsWaitingForNext: true });
+        Run(1);
+        Hand.Hold(MouseButton.Right);
+        Run(0.3f);
+        Hand.LetGo(MouseButton.Right);
+        Run(0.3f);
+        Press(Key.Enter);
+        Until(static () => !Window.Exists());
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(180)]

@@ -98,6 +98,23 @@ public class ChangesTests
     }
 
     [Fact]
+    public void Going_back_leaves_furniture_that_was_still_loading()
+    {
+        Save("chair 1");
+        Edit("chair 2");
+        Send();
+        _changes.BeginWayBack();
+        _changes.AddSaved(new UpdateItem("lamp"));
+        _changes.Confirm();
+        Edit("rug 1");
+        Send();
+        _changes.AddSaved(new UpdateItem("rug"));
+        _changes.Confirm();
+        _changes.GoBack();
+        Assert.Equal("-rug", Send());
+    }
+
+    [Fact]
     public void Nothing_goes_back_onto_a_table_that_was_given_away()
     {
         Save("table 1, lamp 1 table, chair 1");

@@ -9,7 +9,7 @@ public static class ServerAnswers
 {
     /// <summary>After this time, the request has failed, unless the whole line stands still. In seconds.</summary>
     public const float Patience = 10;
-    private const float OfflinePatience = 0.5f, PatienceWithOthers = 2;
+    private const float OfflinePatience = 0.5f, MomentOfOthers = 2;
 
     /// <summary>Long enough for a silent line to count as lost, and for the player to return.</summary>
     private const float LongestWait = 60;
@@ -43,12 +43,14 @@ public static class ServerAnswers
     }
 
     /// <summary>Waits until something is answered, or until it is sure that it won't be.</summary>
-    public static async Task UntilSettled(Func<bool> isAnswered)
+    public static Task UntilSettled(Func<bool> isAnswered) => UntilSettled(isAnswered, Patience);
+
+    private static async Task UntilSettled(Func<bool> isAnswered, float patience)
     {
         int losses = _losses;
         // Without a server, answers come at once or never.
         bool isOffline = NetworkManager.IsFakeServer;
-        if (await AsyncUtils.WaitFor(() => isAnswered() || StartsOver, isOffline ? OfflinePatience : Patience) || isOffline)
+        if (await AsyncUtils.WaitFor(() => isAnswered() || StartsOver, isOffline ? OfflinePatience : patience) || isOffline)
             return;
         string me = NetworkManager.UUID ?? "";
         NetworkManager.SendServerMessage(XtCmd.RelationshipOnlineStatus, new PlayerRequest(me));
@@ -63,8 +65,8 @@ public static class ServerAnswers
     /// </summary>
     public static async Task UntilSettledByOthers(Func<bool> isAnswered)
     {
-        await UntilSettled(isAnswered);
-        await AsyncUtils.WaitFor(isAnswered, PatienceWithOthers);
+        await UntilSettled(isAnswered, Patience - MomentOfOthers);
+        await AsyncUtils.WaitFor(isAnswered, MomentOfOthers);
     }
 
     /// <summary>No answer comes any more, and the next player must not read about the requests of this one.</summary>

@@ -100,13 +100,17 @@ public class BackButtonHandler : BehaviourBase
     {
         if (CoreWindowManager.GetFocusedWindow().OrNull()?.GetInParents<UI_Window>().OrNull() is not { } front)
             return end - 1;
+        int game = -1;
         for (int i = end - 1; i >= 0; i--)
         {
             if (_stack[i]?.Target is not Component owner || !IsBehind(owner, front))
                 return i;
+            if (game < 0 && owner.Exists() && !owner.GetInParents<UI_Window>().Exists())
+                game = i;
         }
-        // Nothing behind a popup is meant.
-        return CoreWindowManager.IsPopupInFront ? -1 : end - 1;
+        // Nothing behind a popup is meant. A talk ignores the press and covers the windows behind it, but it may belong to a game that the
+        // player wants to leave.
+        return CoreWindowManager.IsPopupInFront ? -1 : game;
     }
 
     /// <summary>Help isn't behind the window that it is about, although it leaves the keys to a player who writes there.</summary>

@@ -17,7 +17,7 @@ public class UI_Panel : ManagedBehaviour
 
     public virtual void OnReceiveFocus()
     {
-        if (CorePlatformManager.IsMobilePlatform() || Focus.IsChanging)
+        if (CorePlatformManager.IsMobilePlatform() || Focus.IsChanging || Typing.IsOn && HasSelection)
             return;
         if (FindControlToSelect().OrNull() is not { } control)
             return;
@@ -26,8 +26,8 @@ public class UI_Panel : ManagedBehaviour
             Focus.SelectByKeys(control);
         else
             Focus.Select(control);
-        // Whoever was writing goes on, also beside help that had the focus. In a field that has just been selected, the next letter would replace the
-        // whole text. That is right only for a text that nobody has touched, and for passwords that were refused.
+        // Whoever was writing goes on. In a field that has just been selected, the next letter would replace the whole text. That is right only
+        // for a text that nobody has touched, and for passwords that were refused.
         if (control.Get<InputField>() is { Kind: not InputKind.Password } field
             && (field.WasEdited || ReferenceEquals(control, _previouslySelectedObject.OrNull())))
             field.MoveCaretToEnd();
@@ -78,10 +78,13 @@ public class UI_Panel : ManagedBehaviour
 
     public virtual void OnLoseFocus()
     {
-        _previouslySelectedObject = Focus.Selected.OrNull() is { } selected && selected.IsBelowOrSame(SceneObject) ? selected : null;
-        if (!Focus.IsChanging)
+        _previouslySelectedObject = HasSelection ? Focus.Selected : null;
+        // Players can write beside help, and go on when it closes.
+        if (!Focus.IsChanging && (HasSelection || !Typing.IsOn))
             Focus.Select(null);
     }
+
+    private bool HasSelection => Focus.Selected.OrNull()?.IsBelowOrSame(SceneObject) == true;
 
     /// <summary>Selects a control of the panel unless the player has chosen another one. Behind a message, it is selected when that closes.</summary>
     public void SelectAgain(SceneObject control)

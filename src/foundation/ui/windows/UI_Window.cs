@@ -13,7 +13,7 @@ public partial class UI_Window : UI_Panel
 
     public enum BackButtonBehavior
     {
-        /// <summary>The window ignores the back button. The window behind it gets it.</summary>
+        /// <summary>The window ignores the back button. Other windows get it, unless this one has the focus.</summary>
         None = 0,
         Close = 1,
 

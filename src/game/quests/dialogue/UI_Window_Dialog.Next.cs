@@ -40,9 +40,12 @@ public partial class UI_Window_Dialog
             else
                 BtnClicked_NextDialog();
         }
-        // Keys need a selected answer. A message that was in front may have left nothing selected, or something that is no longer visible.
+        // Enter needs something selected. A click beside the controls, or a message that was in front, may have left nothing selected, or
+        // something that is no longer visible.
         if (IsWaitingForAnswer && !IsOptionSelected && _choiceRequestInfo is { } request)
             TakeTouches(request.options.Count);
+        else if (IsWaitingForNext && Focus.Selected.OrNull() is not { Active: true } && nextButton.Exists())
+            Select(nextButton.SceneObject);
     }
 
     /// <summary>The keys that lead on also choose the answer that looks selected.</summary>

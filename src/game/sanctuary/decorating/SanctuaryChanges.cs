@@ -90,7 +90,12 @@ public sealed class SanctuaryChanges
     private static bool Has(IEnumerable<RemoveItem> changes, string id) => changes.Any(change => change.denItemInvId == id);
 
     /// <summary>Remembers the place of an object that the server has sent.</summary>
-    public void AddSaved(UpdateItem place) => _saved.Places.TryAdd(place.denItemInvId, place);
+    public void AddSaved(UpdateItem place)
+    {
+        // Furniture can still be loading when the owner begins to decorate. What they have placed since then comes back from the server, too.
+        if (_saved.Places.TryAdd(place.denItemInvId, place) && !IsUnsaved(place.denItemInvId))
+            _beforeDecorating?.Places.TryAdd(place.denItemInvId, place);
+    }
 
     /// <summary>The light and the name of a room. Null if nobody has asked for the room yet, and the server doesn't know it.</summary>
     public RoomData? FindRoom(int index) => _serverRoomData.Find(room => room.roomIndex == index);
