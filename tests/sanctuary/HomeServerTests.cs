@@ -244,10 +244,12 @@ public class HomeServerTests : NetTest
             .First(static things => things.Count() > 1).Select(static thing => thing.Key)];
         string[] things = OnServer(() => kinds[..2].Select(kind => Part<Goods>().Give(_owner, kind, 1)[0].Id).ToArray());
         Assert.True(Save(owner, On(things[0], surface)).status);
+        string cup = Furniture[1];
+        Assert.True(Save(owner, On(cup, parent: surface == 0 ? "" : things[0])).status);
         furniture.Remove(kinds[0], out var missing);
         Assert.True(Save(owner, On(hasOtherCovering ? things[1] : Furniture[0], hasOtherCovering ? surface : Floor, x: 2)).status);
         furniture[kinds[0]] = missing!;
-        Assert.Equal(isThere, Home.Placements.ContainsKey(things[0]));
+        Assert.Equal((isThere, true), (Home.Placements.ContainsKey(things[0]), Home.Placements.ContainsKey(cup)));
     }
 
     /// <summary>Authors can take away a light that rooms have, and make others less bright.</summary>

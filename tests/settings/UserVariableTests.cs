@@ -27,11 +27,14 @@ public class UserVariableTests : ItemsTest
     [InlineData("a x b c d", "1 0 2 3 0", 4)]
     [InlineData("a c d", "1 3 0", 2)]
     [InlineData("d c b a", "0 3 2 1", 4)]
-    [InlineData("x y", "0 0", 0)]
     // Other names in the same places are other names for the same levels, unless they belong to levels that were removed before.
     [InlineData("w x y z", "1 2 3 0", 3)]
     [InlineData("a x c d", "1 2 3 0", 3)]
     [InlineData("a c d|a b d", "1 2 0", 2)]
+    // Authors can do several things between two logins.
+    [InlineData("w x y z v", "1 2 3 0 0", 3)]
+    [InlineData("x y", "1 2", 2)]
+    [InlineData("v a x d", "0 1 2 0", 3)]
     // Without different names, nobody can tell the levels apart.
     [InlineData("a a b c", "1 2 3 0", 3)]
     public void Scores_stay_with_their_levels_when_authors_change_the_list(string levels, string scores, int open)

@@ -132,6 +132,38 @@ public class DeletedContentTests : WorldTest
         });
     }
 
+    [Fact]
+    public void Eyes_that_are_missing_for_a_while_come_back_to_players_who_have_changed_their_look_meanwhile()
+    {
+        const string chosen = "40452";
+        StartGame();
+        var player = Visitor(SeedAccounts.Ready);
+        var (id, look) = Read();
+        look["eyeShapeDefID"] = chosen;
+        Save();
+        OnServer(() => Deliver(static world => Assert.True(world["lookParts"]!.AsObject().Remove(chosen))));
+        Save();
+        Assert.NotNull(Read().Look["eyeShapeDefID"]);
+        OnServer(() =>
+        {
+            Deliver(static _ => { });
+            Part<StoredLooks>().FollowContent(Part<Accounts>().ByEmail(SeedAccounts.Ready)!.Uuid);
+        });
+        Assert.Equal(chosen, (string?)Read().Look["eyeShapeDefID"]);
+
+        void Save()
+        {
+            player.Send(XtCmd.AvatarLookCustomize, id, "", "2", look.ToJsonString());
+            Assert.Equal(id, Expect(player, XtCmd.AvatarLookCustomize).Data[^1]);
+        }
+
+        (string Id, JsonNode Look) Read() => OnServer(() =>
+        {
+            var account = Part<Accounts>().ByEmail(SeedAccounts.Ready)!;
+            return (account.Look, Part<Tamsel.Server.Items>().Find(account.Uuid, account.Look)!.Components["AvatarLook"]!["info"]!);
+        });
+    }
+
     private static string PartsIn(JsonNode look) => string.Join(' ',
         look["bodyParts"]!.AsArray().Select(static part => (string?)part!["bodyPartDefID"])
         .Append((string?)look["eyeShapeDefID"]).Order());

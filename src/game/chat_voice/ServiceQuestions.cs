@@ -5,8 +5,6 @@
 /// <param name="send">Sends a request to the service.</param>
 internal sealed class ServiceQuestions(Action<PersistentServiceRequest> send)
 {
-    private const float Timeout = 10;
-
     private ServiceMessage? _lastAnswer;
 
     /// <summary>Counts the sessions. A request of an earlier session gets no answer any more.</summary>
@@ -16,12 +14,11 @@ internal sealed class ServiceQuestions(Action<PersistentServiceRequest> send)
 
     /// <param name="request">The request.</param>
     /// <param name="fits">Tells whether a message can be the answer to this request.</param>
-    /// <returns>Null if there was no answer.</returns>
+    /// <returns>Null if there will be no answer.</returns>
     internal async Task<T?> Ask<T>(PersistentServiceRequest request, Func<T, bool>? fits = null) where T : ServiceMessage
     {
         T? answer = null;
         int session = Session;
-        double deadline = Clock.UnscaledTime + Timeout;
         // The bus calls listeners in the order of their registration, so the oldest request comes first.
         Action<T> listener = message =>
         {
@@ -30,7 +27,7 @@ internal sealed class ServiceQuestions(Action<PersistentServiceRequest> send)
         };
         CoreMessageManager.AddListener(listener);
         send(request);
-        await Pause.Until(() => answer is not null || session != Session || Clock.UnscaledTime >= deadline);
+        await ServerAnswers.UntilSettledByOthers(() => answer is not null || session != Session);
         CoreMessageManager.RemoveListener(listener);
         return answer;
     }

@@ -6,7 +6,8 @@ namespace Tamsel.Server;
 
 /// <summary>Keeps the looks of players' creatures, and shows them to others.</summary>
 [ServerPart]
-internal sealed class Looks(Items items, Accounts accounts, Players players, People people, PlayerQuests quests, Season season, WorldFacts facts)
+internal sealed class Looks(Items items, Accounts accounts, Players players, People people, PlayerQuests quests, Season season, WorldFacts facts,
+    StoredLooks storedLooks)
 {
     private const string Component = "AvatarLook", CreatureClass = "actorClassDefID";
 
@@ -92,9 +93,12 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
     private void Change(Item item, LookRequest request, JsonObject look)
     {
         string name = PlayerText.Clean(request.Name);
+        // What an author has taken out of the game since the player logged in waits there until it comes back.
+        storedLooks.FollowContent(item);
         item.Components[Component] = new JsonObject { ["info"] = look.DeepClone(), ["gender"] = Math.Clamp(request.Gender, 0, 2) };
         item.Components["Name"] = new JsonObject { ["name"] = name.Length <= LookRequest.LongestName ? name : name[..LookRequest.LongestName] };
         items.Save(item);
+        storedLooks.FollowContent(item);
     }
 
     /// <summary>Takes a piece of clothing out of all looks of a player who no longer has it.</summary>

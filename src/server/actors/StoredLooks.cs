@@ -16,26 +16,24 @@ internal sealed class StoredLooks(Items items, WorldFacts facts)
     private const string PartId = "bodyPartDefID", ClothingId = "clothingItemDefID";
     private static readonly string[] _eyes = ["eyeShapeDefID", "eyePupilDefID"];
 
-    public void FollowContent(string owner)
+    /// <summary>Brings all looks of a player in line with the content.</summary>
+    public void FollowContent(string owner) => items.Of(owner, ItemType.AvatarLook).ForEach(FollowContent);
+
+    public void FollowContent(Item item)
     {
-        if (facts.LookPlaces.Count == 0)
+        if (facts.LookPlaces.Count == 0 || item.Components["AvatarLook"]?["info"] is not JsonObject { Count: > 0 } look)
             return;
-        foreach (var item in items.Of(owner, ItemType.AvatarLook))
-        {
-            if (item.Components["AvatarLook"]?["info"] is not JsonObject { Count: > 0 } look)
-                continue;
-            string before = item.Components.ToJsonString();
-            var usual = facts.Look((string?)look["actorClassDefID"] ?? "");
-            foreach (var part in ListIn(item.Components, Former).Select(static part => part!.DeepClone()))
-                TakeBack(owner, look, usual, part);
-            if (LeaveOutMissing(look) is { Count: > 0 } former)
-                item.Components[Former] = former;
-            else
-                item.Components.Remove(Former);
-            Complete(look, usual);
-            if (item.Components.ToJsonString() != before)
-                items.Save(item);
-        }
+        string before = item.Components.ToJsonString();
+        var usual = facts.Look((string?)look["actorClassDefID"] ?? "");
+        foreach (var part in ListIn(item.Components, Former).Select(static part => part!.DeepClone()))
+            TakeBack(item.Owner, look, usual, part);
+        if (LeaveOutMissing(look) is { Count: > 0 } former)
+            item.Components[Former] = former;
+        else
+            item.Components.Remove(Former);
+        Complete(look, usual);
+        if (item.Components.ToJsonString() != before)
+            items.Save(item);
     }
 
     /// <summary>Puts back what was left out. The usual parts that have taken its place make room; what the player has chosen stays.</summary>
@@ -45,9 +43,11 @@ internal sealed class StoredLooks(Items items, WorldFacts facts)
             look[eye] = part[eye]!.DeepClone();
         if (part[ClothingId] is not null)
         {
+            var clothes = ListIn(look, Clothes);
             // The player may have given it away meanwhile.
-            if (items.Find(owner, (string?)part["itemInvID"] ?? "") is not null && FindInPlaceOf(part, ListIn(look, Clothes)) is null)
-                ListIn(look, Clothes).Add(part);
+            bool isOwned = items.Find(owner, (string?)part["itemInvID"] ?? "") is not null;
+            if (isOwned && (Find(clothes, IdOf(part)) ?? FindInPlaceOf(part, clothes)) is null)
+                clothes.Add(part);
         }
         else if (part[PartId] is not null)
             TakeBackBodyPart(ListIn(look, Parts), ListIn(usual, Parts), part);

@@ -98,7 +98,8 @@ internal sealed class Decorating(Turns turns, Homes homes, HomeVisits visits, Ro
     private Dictionary<string, Placement> Change(Home home, Dictionary<string, Placement> before, DenStateUpdateRequest request)
     {
         var owned = visits.FurnitureOf(home.Owner);
-        var placements = before.Where(entry => owned.ContainsKey(entry.Key)).ToDictionary();
+        // What an author has taken out of the game keeps its place, with all that stands on it: it can come back.
+        var placements = before.Where(entry => owned.ContainsKey(entry.Key) || !facts.Furniture.ContainsKey(entry.Value.DefId)).ToDictionary();
         foreach (var removed in request.ItemsToRemove)
             placements.Remove(removed.denItemInvId);
         foreach (var update in request.ItemsToUpdate)
@@ -112,12 +113,7 @@ internal sealed class Decorating(Turns turns, Homes homes, HomeVisits visits, Ro
             placements[item.Id] = new Placement(item.Id, item.DefId, spot, update.gridId, update.parentItemId, update.state);
         }
         RemovePiles(placements, before);
-        var after = Stack(placements.Values);
-        // What an author has taken out of the game is in its place again if it comes back, unless the room has got another covering meanwhile.
-        foreach (var missing in before.Values.Where(thing => !facts.Furniture.ContainsKey(thing.DefId)
-            && !(thing.IsCovering && request.ItemsToUpdate.Any(update => update.gridId == thing.GridId))))
-            after.TryAdd(missing.ItemId, missing);
-        return after;
+        return Stack(placements.Values);
     }
 
     /// <summary>Takes out what was put into another thing of its kind. Nobody could see it there, or take hold of it.</summary>
@@ -127,7 +123,7 @@ internal sealed class Decorating(Turns turns, Homes homes, HomeVisits visits, Ro
         // What already stood there stays.
         foreach (var thing in placements.Values.OrderByDescending(HasStood).ToArray())
         {
-            if (!facts.Furniture[thing.DefId].IsCovering && !taken.Add(PointOf(thing)) && !HasStood(thing))
+            if (!thing.IsCovering && !taken.Add(PointOf(thing)) && !HasStood(thing))
                 placements.Remove(thing.ItemId);
         }
 
@@ -162,12 +158,12 @@ internal sealed class Decorating(Turns turns, Homes homes, HomeVisits visits, Ro
         return stacked;
     }
 
-    /// <summary>A room has one floor, one wallpaper and so on.</summary>
+    /// <summary>A room has one floor, one wallpaper and so on. Nobody knows what a missing covering was, so any newer one replaces it.</summary>
     private void RemoveCovering(Dictionary<string, Placement> placements, int category, int room)
     {
         foreach (var other in placements.Values.ToArray())
         {
-            if (other.GridId == room && facts.Furniture[other.DefId] is { IsCovering: true } covering && covering.Category == category)
+            if (other.GridId == room && (facts.Furniture.GetValueOrDefault(other.DefId)?.Category ?? category) == category)
                 placements.Remove(other.ItemId);
         }
     }

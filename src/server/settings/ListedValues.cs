@@ -39,20 +39,30 @@ internal sealed class ListedValues(Items items, WorldFacts facts)
         if (before is null)
             return true;
         var former = components[Former] as JsonObject ?? [];
-        if (list.CanBeRenamed && AreRenamed(before, now, former))
-            return true;
+        if (list.CanBeRenamed)
+            before = Rename(before, now, former);
         components[Former] = list.Places == ValueList.Counted ? Count(values, before, now, former) : Move(values, before, now, list.Places, former);
         return true;
     }
 
     /// <summary>
-    /// Whether authors have only given entries other names: the list is as long as before, and all names that are still there have kept their
-    /// places. An author can also have put a new level in the place of an old one. Nothing tells the two apart, and players would rather see
-    /// their old score at a new level than lose the scores of all levels that got another name. Names that come back bring their own values.
+    /// Gives entries their new names: an unknown name is that of the entry which was in its place, behind the same neighbour, and is gone. An author
+    /// can also have put a new level in the place of an old one. Nothing tells the two apart, and players would rather see their old score at a new
+    /// level than lose the scores of all levels that got another name. Names that come back bring their own values.
     /// </summary>
-    private static bool AreRenamed(string[] before, string[] now, JsonObject former) => before.Length == now.Length
-        && before.Intersect(now).Count() == before.Zip(now).Count(static pair => pair.First == pair.Second)
-        && !now.Except(before).Any(name => former.ContainsKey(name) || former.ContainsKey($"{name} 0"));
+    private static string[] Rename(string[] before, string[] now, JsonObject former)
+    {
+        int next = 0;
+        return [.. before.Select(name =>
+        {
+            string today = now.Contains(name) || !IsNew(now.ElementAtOrDefault(next)) ? name : now[next];
+            if (Array.IndexOf(now, today) is >= 0 and var place)
+                next = place + 1;
+            return today;
+        })];
+
+        bool IsNew(string? name) => name is not null && !before.Contains(name) && !former.ContainsKey(name) && !former.ContainsKey($"{name} 0");
+    }
 
     /// <returns>The entries that the player has done and that the content no longer has.</returns>
     private static JsonObject Count(JsonObject values, string[] before, string[] now, JsonObject former)

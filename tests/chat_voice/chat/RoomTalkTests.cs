@@ -1,4 +1,5 @@
 using Services.Chat;
+using Tamsel.Protocol;
 
 namespace Tamsel.ChatVoice.Tests;
 
@@ -24,6 +25,22 @@ public class RoomTalkTests : ChatTest
         Until(() => room.messages.Count == 2, 5);
         Assert.Equal("Anybody here?", Shown(room.messages[1]));
         NetworkManager.Environment.serviceApiHost = host;
+    }
+
+    /// <summary>The line stops when the game has just asked for the conversation of the room.</summary>
+    [Fact]
+    public void Players_can_write_where_they_arrived_while_the_line_stood_still()
+    {
+        SlowLink[] lines = [new(Server.Address.Game, TimeSpan.Zero, ServerTime), new(Server.Address.Chat, TimeSpan.Zero, ServerTime)];
+        ServerAddress.Current = Server.Address with { Game = lines[0].Port, Chat = lines[1].Port };
+        var island = ArriveInTalk();
+        CoreMessageManager.AddListener<RoomJoinSuccessMessage>(_ => Array.ForEach(lines, static line => line.IsHeld = true));
+        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
+        Until(() => lines[0].IsHeld, what: "the room");
+        Run(12);
+        Array.ForEach(lines, static line => line.IsHeld = false);
+        Until(() => Chat.RoomConversation is { } room && room != island, what: "the conversation");
+        Array.ForEach(lines, static line => line.Dispose());
     }
 
     [Fact]
