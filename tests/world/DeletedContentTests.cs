@@ -63,6 +63,12 @@ public class DeletedContentTests : WorldTest
             places.Add(chosen, place!);
             Assert.Equal((chosen, star), Head());
 
+            // Nobody gets a second head because the usual one was missing.
+            places.Remove(usual, out place);
+            Part<StoredLooks>().FollowContent(account.Uuid);
+            places.Add(usual, place!);
+            Assert.Equal((chosen, star), Head());
+
             (string? Part, string Decals) Head()
             {
                 Part<StoredLooks>().FollowContent(account.Uuid);

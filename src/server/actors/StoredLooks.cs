@@ -111,7 +111,7 @@ internal sealed class StoredLooks(Items items, WorldFacts facts)
     {
         var parts = ListIn(look, Parts);
         var filled = parts.Where(IsAttached).Select(PlaceOf).ToHashSet();
-        foreach (var part in ListIn(usual, Parts).Where(part => !filled.Contains(PlaceOf(part))))
+        foreach (var part in ListIn(usual, Parts).Where(part => PlaceOf(part) is { } place && !filled.Contains(place)))
         {
             // The player may have had it before.
             if (Find(parts, IdOf(part)) is { } known)
