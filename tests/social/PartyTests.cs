@@ -511,7 +511,8 @@ public class PartyTests : ChatTest
         string Question()
         {
             Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the question");
-            return string.Join(' ', CoreWindowManager.GetWindow<UI_Window_YesNoPopup>()!.GetAllInChildren<KxTextLabel>().Select(static label => label.Text));
+            var texts = CoreWindowManager.GetWindow<UI_Window_YesNoPopup>()!.GetAllInChildren<KxTextLabel>();
+            return string.Join(' ', texts.Select(static label => label.Text));
         }
     }
 
