@@ -84,6 +84,12 @@ public class ChestTests : WorldTest
         // To the server, this was a long way.
         Run(1);
         OnServer(() => Part<Players>().Find(UserManager.Me!.UUID)!.Moves.TooFar = 0);
+        // Chests bring likes however many games the player has won today.
+        OnServer(() =>
+        {
+            for (int i = 0; i < 25; i++)
+                Part<DailyCounts>().Add(UserManager.Me!.UUID, "games");
+        });
         int before = UserManager.Me!.Likes;
         Hand.Hold(Key.E);
         Until(static () => QuickGamesBase.instance.Exists());
@@ -134,6 +140,7 @@ public class ChestTests : WorldTest
         Hand.LetGo(Key.Space);
         Assert.Equal(QuickGamesBase.EQuickGamesResults.WIN, game.QuickGamesResults);
         atEnd?.Invoke();
+        Assert.False(game.SceneObject.FindBelow("NoPrize")!.ActiveSelf);
         Press("DoneButton");
     }
 

@@ -17,6 +17,7 @@ internal sealed partial class RandomGame : ChatTest
             "Logout", "Reset: NONE", "splash error: NONE", "Beginning Reset", "Error requesting display names. Response is null",
             // Nothing arrives while the line stands still.
             "[HTTP] Network Error. Request timeout", "Download failed", "Error retrieving season pass", "Conversation History Request Failed",
+            "Internet Connection Lost",
             // A second click.
             "Window already loading",
         ];

@@ -492,6 +492,31 @@ public class PartyTests : ChatTest
     }
 
     [Fact]
+    public void A_yes_that_is_lost_with_the_connection_costs_no_party()
+    {
+        using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        ServerAddress.Current = Server.Address with { Game = line.Port };
+        ArriveInTalk();
+        var leader = Visitor();
+        leader.Send(XtCmd.GroupTeamCreate, "-1");
+        leader.Send(XtCmd.GroupTeamInvite, Me);
+        Assert.DoesNotContain("You would leave yours.", Question());
+        line.IsHeld = true;
+        Press("UI_Window_YesNoPopup/YesButton");
+        LoseConnection(() => line.IsHeld = false);
+        UntilReturned();
+        leader.Send(XtCmd.GroupTeamInvite, Me);
+        Assert.DoesNotContain("You would leave yours.", Question());
+
+        string Question()
+        {
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the question");
+            var texts = CoreWindowManager.GetWindow<UI_Window_YesNoPopup>()!.GetAllInChildren<KxTextLabel>();
+            return string.Join(' ', texts.Select(static label => label.Text));
+        }
+    }
+
+    [Fact]
     public void Only_players_without_company_are_invited_into_open_parties()
     {
         ArriveInTalk();

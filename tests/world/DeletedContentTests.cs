@@ -138,8 +138,9 @@ public class DeletedContentTests : WorldTest
         });
     }
 
-    [Fact]
-    public void Eyes_that_are_missing_for_a_while_come_back_to_players_who_have_changed_their_look_meanwhile()
+    /// <param name="hasReturned">Whether the player has logged in while they were missing, and changes the look only when they are back.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Eyes_that_are_missing_for_a_while_come_back_to_players_who_have_changed_their_look_meanwhile(bool hasReturned)
     {
         const string chosen = "40452";
         StartGame();
@@ -148,14 +149,19 @@ public class DeletedContentTests : WorldTest
         look["eyeShapeDefID"] = chosen;
         Save();
         OnServer(() => Deliver(static world => Assert.True(world["lookParts"]!.AsObject().Remove(chosen))));
+        if (hasReturned)
+        {
+            FollowContent();
+            look = Read().Look.DeepClone();
+            OnServer(() => Deliver(static _ => { }));
+        }
         Save();
         Assert.NotNull(Read().Look["eyeShapeDefID"]);
-        OnServer(() =>
-        {
-            Deliver(static _ => { });
-            Part<StoredLooks>().FollowContent(Part<Accounts>().ByEmail(SeedAccounts.Ready)!.Uuid);
-        });
+        OnServer(() => Deliver(static _ => { }));
+        FollowContent();
         Assert.Equal(chosen, (string?)Read().Look["eyeShapeDefID"]);
+
+        void FollowContent() => OnServer(() => Part<StoredLooks>().FollowContent(Part<Accounts>().ByEmail(SeedAccounts.Ready)!.Uuid));
 
         void Save()
         {

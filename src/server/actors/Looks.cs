@@ -93,8 +93,8 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
     private void Change(Item item, LookRequest request, JsonObject look)
     {
         string name = PlayerText.Clean(request.Name);
-        // What an author has taken out of the game since the player logged in waits there until it comes back.
-        storedLooks.FollowContent(item);
+        // The player's new look lacks what an author has taken out of the game.
+        storedLooks.SetMissingAside(item);
         item.Components[Component] = new JsonObject { ["info"] = look.DeepClone(), ["gender"] = Math.Clamp(request.Gender, 0, 2) };
         item.Components["Name"] = new JsonObject { ["name"] = name.Length <= LookRequest.LongestName ? name : name[..LookRequest.LongestName] };
         items.Save(item);

@@ -21,20 +21,32 @@ internal sealed class StoredLooks(Items items, WorldFacts facts)
 
     public void FollowContent(Item item)
     {
-        if (facts.LookPlaces.Count == 0 || item.Components["AvatarLook"]?["info"] is not JsonObject { Count: > 0 } look)
+        if (LookIn(item) is not { } look)
             return;
         string before = item.Components.ToJsonString();
         var usual = facts.Look((string?)look["actorClassDefID"] ?? "");
-        foreach (var part in ListIn(item.Components, Former).Select(static part => part!.DeepClone()))
-            TakeBack(item.Owner, look, usual, part);
-        if (LeaveOutMissing(look) is { Count: > 0 } former)
-            item.Components[Former] = former;
-        else
-            item.Components.Remove(Former);
+        var former = ListIn(item.Components, Former);
+        item.Components.Remove(Former);
+        foreach (var part in former)
+            TakeBack(item.Owner, look, usual, part!.DeepClone());
+        SetMissingAside(item);
         Complete(look, usual);
         if (item.Components.ToJsonString() != before)
             items.Save(item);
     }
+
+    /// <summary>Takes out of a look what is no longer in the content. <see cref="FollowContent(Item)"/> puts it back if it is there again.</summary>
+    public void SetMissingAside(Item item)
+    {
+        if (LookIn(item) is not { } look)
+            return;
+        var former = LeaveOutMissing(look).Concat(ListIn(item.Components, Former)).Select(static part => part!.DeepClone()).ToArray();
+        if (former.Length > 0)
+            item.Components[Former] = new JsonArray(former);
+    }
+
+    private JsonObject? LookIn(Item item) =>
+        facts.LookPlaces.Count > 0 && item.Components["AvatarLook"]?["info"] is JsonObject { Count: > 0 } look ? look : null;
 
     /// <summary>Puts back what was left out. The usual parts that have taken its place make room; what the player has chosen stays.</summary>
     private void TakeBack(string owner, JsonObject look, JsonObject usual, JsonNode part)

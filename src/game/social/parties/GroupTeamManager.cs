@@ -40,6 +40,8 @@ public static class GroupTeamManager
     {
         CoreMessageManager.AddStaticListener<Server.ServerConnectionLostMessage>(static _ =>
         {
+            // The yes may be lost, too.
+            _accepts = false;
             if (RoomManager.instance.OrNull() is { HandlesLoss: true })
                 _isReturning = _members is not null;
             else

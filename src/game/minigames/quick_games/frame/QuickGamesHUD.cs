@@ -281,7 +281,7 @@ public class QuickGamesHUD : ManagedBehaviour
     /// <summary>The prize comes from the server, perhaps only after the panel has opened.</summary>
     private void ShowPrize(MinigamePrizeGiven prize)
     {
-        if (_game.OrNull() is not { isForFun: false } game || game.ReportedName != prize.PrizeIndex2)
+        if (_game.OrNull() is not { giveReward: true } game || game.ReportedName != prize.PrizeIndex2)
             return;
         if (prize.ItemDefId != CraftableItemDefDefines.CURRENCY_LIKE)
         {
