@@ -156,7 +156,8 @@ public class DeletedContentTests : WorldTest
             OnServer(() => Deliver(static _ => { }));
         }
         Save();
-        Assert.NotNull(Read().Look["eyeShapeDefID"]);
+        // Clients don't know before the next login what has come back.
+        Assert.DoesNotContain((string?)Read().Look["eyeShapeDefID"], new[] { null, chosen });
         OnServer(() => Deliver(static _ => { }));
         FollowContent();
         Assert.Equal(chosen, (string?)Read().Look["eyeShapeDefID"]);

@@ -97,8 +97,8 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
         storedLooks.SetMissingAside(item);
         item.Components[Component] = new JsonObject { ["info"] = look.DeepClone(), ["gender"] = Math.Clamp(request.Gender, 0, 2) };
         item.Components["Name"] = new JsonObject { ["name"] = name.Length <= LookRequest.LongestName ? name : name[..LookRequest.LongestName] };
+        storedLooks.SetMissingAside(item);
         items.Save(item);
-        storedLooks.FollowContent(item);
     }
 
     /// <summary>Takes a piece of clothing out of all looks of a player who no longer has it.</summary>

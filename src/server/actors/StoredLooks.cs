@@ -17,25 +17,27 @@ internal sealed class StoredLooks(Items items, WorldFacts facts)
     private static readonly string[] _eyes = ["eyeShapeDefID", "eyePupilDefID"];
 
     /// <summary>Brings all looks of a player in line with the content.</summary>
-    public void FollowContent(string owner) => items.Of(owner, ItemType.AvatarLook).ForEach(FollowContent);
-
-    public void FollowContent(Item item)
+    public void FollowContent(string owner)
     {
-        if (LookIn(item) is not { } look)
-            return;
-        string before = item.Components.ToJsonString();
-        var usual = facts.Look((string?)look["actorClassDefID"] ?? "");
-        var former = ListIn(item.Components, Former);
-        item.Components.Remove(Former);
-        foreach (var part in former)
-            TakeBack(item.Owner, look, usual, part!.DeepClone());
-        SetMissingAside(item);
-        Complete(look, usual);
-        if (item.Components.ToJsonString() != before)
-            items.Save(item);
+        foreach (var item in items.Of(owner, ItemType.AvatarLook))
+        {
+            if (LookIn(item) is not { } look)
+                continue;
+            string before = item.Components.ToJsonString();
+            var former = ListIn(item.Components, Former);
+            item.Components.Remove(Former);
+            foreach (var part in former)
+                TakeBack(owner, look, UsualFor(look), part!.DeepClone());
+            SetMissingAside(item);
+            if (item.Components.ToJsonString() != before)
+                items.Save(item);
+        }
     }
 
-    /// <summary>Takes out of a look what is no longer in the content. <see cref="FollowContent(Item)"/> puts it back if it is there again.</summary>
+    /// <summary>
+    /// Puts usual parts in the place of what is no longer in the content. If that comes back, the look has it again after the next login. Until
+    /// then, the player's client doesn't know it: a head that the player chooses would be a second one.
+    /// </summary>
     public void SetMissingAside(Item item)
     {
         if (LookIn(item) is not { } look)
@@ -43,7 +45,10 @@ internal sealed class StoredLooks(Items items, WorldFacts facts)
         var former = LeaveOutMissing(look).Concat(ListIn(item.Components, Former)).Select(static part => part!.DeepClone()).ToArray();
         if (former.Length > 0)
             item.Components[Former] = new JsonArray(former);
+        Complete(look, UsualFor(look));
     }
+
+    private JsonObject UsualFor(JsonObject look) => facts.Look((string?)look["actorClassDefID"] ?? "");
 
     private JsonObject? LookIn(Item item) =>
         facts.LookPlaces.Count > 0 && item.Components["AvatarLook"]?["info"] is JsonObject { Count: > 0 } look ? look : null;
