@@ -63,6 +63,18 @@ public class DeletedContentTests : WorldTest
             places.Add(chosen, place!);
             Assert.Equal((chosen, star), Head());
 
+            // A player who was online meanwhile has chosen it once more.
+            var worn = head.DeepClone();
+            places.Remove(chosen, out place);
+            Assert.Equal((usual, ""), Head());
+            places.Add(chosen, place!);
+            look = Part<Tamsel.Server.Items>().Find(account.Uuid, account.Look)!;
+            var parts = look.Components["AvatarLook"]!["info"]!["bodyParts"]!.AsArray();
+            parts.Single(part => (string?)part!["bodyPartDefID"] == usual)!["attached"] = false;
+            parts.Add(worn);
+            Part<Tamsel.Server.Items>().Save(look);
+            Assert.Equal((chosen, star), Head());
+
             // Nobody gets a second head because the usual one was missing.
             places.Remove(usual, out place);
             Part<StoredLooks>().FollowContent(account.Uuid);

@@ -75,7 +75,9 @@ internal sealed class StoredLooks(Items items, WorldFacts facts)
         if (Find(parts, IdOf(part)) is { } known)
         {
             known[Decals] ??= new JsonArray();
-            foreach (var decal in ListIn(part, Decals))
+            // The player may have put them on again meanwhile.
+            var worn = ListIn(known, Decals).Select(static decal => (string?)decal!["defID"]).ToHashSet();
+            foreach (var decal in ListIn(part, Decals).Where(decal => !worn.Contains((string?)decal!["defID"])))
                 ListIn(known, Decals).Add(decal!.DeepClone());
             return;
         }
