@@ -35,7 +35,7 @@ public partial class IssServerConnection
             Dbg.Log("The game server doesn't answer: this connection counts as lost.");
             NoteSignOfLife();
             _iss.Disconnect();
-            // They lead to the same place, and would never notice it.
+            // The chat and the calls use the same line, and wouldn't notice that it is dead.
             NetworkManager.ChatServiceConnection?.Renew();
             NetworkManager.VoiceChatServiceConnection?.Renew();
         }
