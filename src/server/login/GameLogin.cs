@@ -77,12 +77,14 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
         Prepare(() => goods.FollowPrices(player.Uuid));
         Prepare(() => shops.CompletePacks(player.Uuid));
         Prepare(() => homes.GiveTo(player.Uuid));
-        // After a repaired connection, players may still see the end of their last quest.
+        // After a repaired connection, players may still see the end of their last quest, and their clients know the content of before.
         if (!player.IsReturning)
+        {
             Prepare(() => quests.GiveFirst(account));
+            Prepare(() => storedLooks.FollowContent(player.Uuid));
+            Prepare(() => lists.FollowContent(player.Uuid));
+        }
         Prepare(() => questLog.GiveTo(player.Uuid));
-        Prepare(() => storedLooks.FollowContent(player.Uuid));
-        Prepare(() => lists.FollowContent(player.Uuid));
         Prepare(() => experience.KeepLevel(player.Uuid));
         looks.Dress(player);
         player.Send(Session.ToFrame(SystemMessage.Text("logOK", 0, $"<login id='{account.Number}' n='{account.Number}' />")));

@@ -11,7 +11,12 @@ namespace Tamsel.Server;
 internal sealed class HomeQuest
 {
     private const string LittleLighthouse = "53200";
-    private const int Place = 0, Build = 1;
+    private const int Main = RecievedQuestCommandMessage.PrimaryKey;
+
+    /// <summary>The texts of the tasks tell which is which: authors can remove one, or change their order.</summary>
+    private const string Place = "53803", Build = "53805";
+
+    private static readonly string[] _known = [Place, Build];
 
     private readonly Homes _homes;
     private readonly Items _items;
@@ -26,17 +31,24 @@ internal sealed class HomeQuest
     /// <summary>Called when something in a player's home has changed.</summary>
     public void Check(Player player)
     {
-        if (_quests.ObjectiveOf(player, PlayerQuests.LightOfYourOwn, RecievedQuestCommandMessage.PrimaryKey) is not { } objective
-            || _homes.Of(player.Uuid) is not { } home)
-            return;
-        if (objective == Place && home.Placements.Values.Any(static thing => thing.DefId == LittleLighthouse))
-            Count(player, objective++);
-        if (objective == Build && (home.BoughtStage > 0 || _items.Of(player.Uuid, ItemType.Vazozor).Exists(HasJob)))
-            Count(player, objective);
+        // The next objective may be done already, too.
+        for (int last = -1; _quests.ObjectiveOf(player, PlayerQuests.LightOfYourOwn, Main) is { } objective && objective > last; last = objective)
+        {
+            foreach (var (task, text) in (_quests.Find(PlayerQuests.LightOfYourOwn, Main, objective)?.Tasks ?? []).Index())
+            {
+                // An author can have written a new text for the same task.
+                if (_homes.Of(player.Uuid) is { } home && HasDone(home, _known.Contains(text) ? text : _known.ElementAtOrDefault(objective)))
+                    _quests.Count(player, PlayerQuests.LightOfYourOwn, Main, objective, task);
+            }
+        }
     }
 
-    private void Count(Player player, int objective) =>
-        _quests.Count(player, PlayerQuests.LightOfYourOwn, RecievedQuestCommandMessage.PrimaryKey, objective, task: 0);
+    private bool HasDone(Home home, string? task) => task switch
+    {
+        Place => home.Placements.Values.Any(static thing => thing.DefId == LittleLighthouse),
+        Build => home.BoughtStage > 0 || _items.Of(home.Owner, ItemType.Vazozor).Exists(HasJob),
+        _ => false,
+    };
 
     private static bool HasJob(Item worker) => worker.Components[Homes.Worker] is JsonObject job && (long?)job["endWorkTime"] > 0;
 }

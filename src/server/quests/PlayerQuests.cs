@@ -309,7 +309,7 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
     /// <summary>How often each task of an objective must be done. Null if there is no such objective.</summary>
     private List<int>? TargetsOf(string quest, int list, int objective) => Find(quest, list, objective)?.Targets;
 
-    private ObjectiveFacts? Find(string quest, int list, int objective) =>
+    internal ObjectiveFacts? Find(string quest, int list, int objective) =>
         facts.Quests.GetValueOrDefault(quest)?.Lists.GetValueOrDefault(list)?.ElementAtOrDefault(objective);
 
     private QuestProgress Beginning() => new() { Lists = { [Main] = new ListProgress() }, Began = time.GetUtcNow().ToUnixTimeMilliseconds() };

@@ -44,6 +44,22 @@ public class HomeQuestTests : WorldTest
             Part<Tamsel.Server.Items>().Give(owner, ItemType.Furniture, CraftableItemChartData.GetDefWithDefName(name)!.defID, 1).Id);
     }
 
+    [Fact]
+    public void It_goes_on_after_an_author_has_taken_out_its_first_step()
+    {
+        StartGame();
+        var guest = Visitor(SeedAccounts.Ready);
+        OnServer(player =>
+        {
+            Deliver(static world => world["quests"]![Home]!["lists"]!["-1"]!.AsArray().RemoveAt(0));
+            Part<Goods>().Give(player.Uuid, Goods.Likes, 200);
+            Part<PlayerQuests>().Begin(player, Home);
+        });
+        Send(guest, XtCmd.SanctuaryUpgradeStart, new SanctuaryUpgradeStartRequest(1, new int[10]));
+        Expect(guest, XtCmd.SanctuaryUpgradeStart);
+        OnServer(player => Assert.True(Part<PlayerQuests>().HasFinished(player.Uuid, Home)));
+    }
+
     /// <summary>On a weekend, the quest with the lanterns can be the main quest meanwhile.</summary>
     [Theory, InlineData("2027-05-04"), InlineData("2027-05-01")]
     public void At_its_end_new_players_see_where_their_quests_are_kept(string date)

@@ -1,0 +1,39 @@
+using Tamsel.Server;
+
+namespace Tamsel.World.Tests;
+
+/// <summary>Authors change the content while players are online. Their games know the old one until the next login.</summary>
+public class NewContentTests : WorldTest
+{
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void New_scores_belong_to_the_levels_that_the_player_sees(bool hasLostConnection)
+    {
+        Arrive();
+        string me = UserManager.Me!.UUID;
+        var (id, kitchen) = Part<WorldFacts>().CodeBreakers.Single();
+        SetScore(0, 100);
+        OnServer(() => Deliver(world =>
+        {
+            var levels = world["codeBreakers"]![id]!["levels"]!.AsArray();
+            var first = levels[0]!.DeepClone();
+            first["name"] = "new";
+            levels.Insert(0, first);
+        }));
+        if (hasLostConnection)
+        {
+            LoseConnection();
+            UntilReturned();
+        }
+        SetScore(1, 200);
+        Assert.Equal([100, 200, 0], Scores());
+        OnServer(() => Part<ListedValues>().FollowContent(me));
+        Assert.Equal([0, 100, 200], Scores());
+
+        void SetScore(int level, int score) => OnServer(player => Part<UserVars>().Set(player, kitchen.ScoreUserVarDefId, score, level));
+
+        long[] Scores() =>
+            OnServer(() => Enumerable.Range(0, 3).Select(level => Part<UserVars>().Get(me, kitchen.ScoreUserVarDefId, level)).ToArray());
+    }
+}
