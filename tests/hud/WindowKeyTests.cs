@@ -297,7 +297,7 @@ public class WindowKeyTests : WorldTest
         Assert.False(field.IsEditing);
     }
 
-    /// <summary>In a window that leaves the keys to the creature, the next letter could close it.</summary>
+    /// <summary>If the search field lost the keys, the next letter would be a shortcut, and could close the bag.</summary>
     [Fact]
     public void Players_who_search_the_bag_beside_help_go_on_when_that_closes()
     {

@@ -165,7 +165,7 @@ public class ChestTests : WorldTest
         PickLock();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForNext: true });
         Assert.EndsWith(end, CoreWindowManager.GetWindow<UI_Window_Dialog>()!.SceneObject.FindBelow("Line")!.Get<Label>()!.Text);
-        // The open chest doesn't disappear before the player's eyes.
+        // The chest that the player has opened stays where it was.
         Press("NextButton");
         Until(() => !chest.Active, what: "the end of the task");
         Assert.True(chest.Parent!.FindBelow("Opened")!.Active);

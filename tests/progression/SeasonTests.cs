@@ -341,7 +341,7 @@ public class SeasonTests : WorldTest
         Assert.False(CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().Exists());
     }
 
-    /// <summary>The line stops between the season and its challenges.</summary>
+    /// <summary>The connection stands still after the game has loaded the season, and before it has loaded its challenges.</summary>
     [Fact]
     public void Players_keep_their_challenges_if_no_newer_ones_come()
     {

@@ -114,7 +114,7 @@ internal sealed partial class RandomGame
         LoseConnection();
     }
 
-    /// <summary>All lines stand still while the player goes on. What was sent meanwhile arrives late, or is lost with the connection.</summary>
+    /// <summary>The connections to the server stand still while the player goes on. What the player does then arrives late, or is lost.</summary>
     private void WaitForLine(Random random)
     {
         if (_isTomorrow || !NetworkManager.IsLoggedIn)

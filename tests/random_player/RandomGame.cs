@@ -15,7 +15,7 @@ internal sealed partial class RandomGame : ChatTest
     private static readonly string[] _expectedErrors =
         [
             "Logout", "Reset: NONE", "splash error: NONE", "Beginning Reset", "Error requesting display names. Response is null",
-            // Nothing arrives while the line stands still.
+            // While the connections stand still, requests get no answer.
             "[HTTP] Network Error. Request timeout", "Download failed", "Error retrieving season pass", "Conversation History Request Failed",
             "Internet Connection Lost",
             // A second click.

@@ -2,7 +2,7 @@ using Tamsel.Server;
 
 namespace Tamsel.World.Tests;
 
-/// <summary>Authors change the content while players are online. Their games know the old one until the next login.</summary>
+/// <summary>Authors change the content while players are online. The players' games show the old content until their next login.</summary>
 public class NewContentTests : WorldTest
 {
     [Theory]

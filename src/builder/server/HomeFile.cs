@@ -8,8 +8,8 @@ namespace Tamsel.Builder;
 internal static class HomeFile
 {
     /// <summary>
-    /// The server finds a home by its look. If two shared one, players would pay for the second and not get it. The game shows
-    /// a limited number of rooms. Nobody could build further ones, but the season would still ask for them.
+    /// The server finds a home by its look. If two homes had the same look, players would pay for the second one and not get it. A home also has a
+    /// limited number of rooms. If an author offered more, nobody could build them, but the season would still ask for them.
     /// </summary>
     internal static void Check(ChartSet definitions, Problems problems)
     {

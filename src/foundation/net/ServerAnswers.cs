@@ -60,8 +60,8 @@ public static class ServerAnswers
     }
 
     /// <summary>
-    /// Waits until something is answered that another service or another player answers. When a line that stood still goes on, they need a moment
-    /// longer than the game server.
+    /// Waits for an answer from another service or another player. After a connection has stood still, such answers come a moment later than those
+    /// of the game server.
     /// </summary>
     public static async Task UntilSettledByOthers(Func<bool> isAnswered)
     {

@@ -12,7 +12,7 @@ public static class SecurityController
     /// <summary>How long to wait before asking a server again that stands still, or that another program is taking over. In milliseconds.</summary>
     internal const int PauseBetweenAttempts = 500;
 
-    /// <summary>Whoever hears nothing for so long has lost the connection. In seconds.</summary>
+    /// <summary>After this time without an answer, the connection counts as lost. In seconds.</summary>
     private const float LongestSilence = 25;
 
     /// <summary>Sends a request with the client token. If the token has ended, sends the request once more with a new one.</summary>

@@ -93,7 +93,7 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
     private void Change(Item item, LookRequest request, JsonObject look)
     {
         string name = PlayerText.Clean(request.Name);
-        // The player's new look lacks what an author has taken out of the game.
+        // The player's game may no longer know some parts of the old look, because an author has removed them. They must not get lost.
         storedLooks.SetMissingAside(item);
         item.Components[Component] = new JsonObject { ["info"] = look.DeepClone(), ["gender"] = Math.Clamp(request.Gender, 0, 2) };
         item.Components["Name"] = new JsonObject { ["name"] = name.Length <= LookRequest.LongestName ? name : name[..LookRequest.LongestName] };

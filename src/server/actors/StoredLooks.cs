@@ -9,7 +9,7 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class StoredLooks(Items items, WorldFacts facts)
 {
-    /// <summary>In the item of a look: what of it is no longer in the content. Clients don't know this component.</summary>
+    /// <summary>In the item of a look: its parts that are no longer in the content. Clients don't know this component.</summary>
     private const string Former = "FormerParts";
 
     private const string Parts = "bodyParts", Clothes = "clothingItems", Attached = "attached", Decals = "_decalEntries";

@@ -33,7 +33,7 @@ internal static class ItemComponents
 {
     internal const string Tradable = "Tradable";
 
-    /// <summary>What was <see cref="Tradable"/> while the thing had a price. Only the server knows this component.</summary>
+    /// <summary>Keeps the value of <see cref="Tradable"/> while the thing has no price. Only the server knows this component.</summary>
     internal const string FormerTradable = "FormerTradable";
 
     /// <summary>Homes have had the thing from the start, so its owner can't sell it. Only the server knows this component.</summary>

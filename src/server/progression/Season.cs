@@ -73,7 +73,7 @@ internal sealed class Season
         return season;
     }
 
-    /// <summary>A pass is only for the season in which it was bought. The seasons remember that, and the item follows them.</summary>
+    /// <summary>Gives the player the item of this season's pass if they have bought it, and takes away those of other seasons.</summary>
     private void ShowPass(string owner, int season)
     {
         var passes = _items.Of(owner, ItemType.SeasonPass);

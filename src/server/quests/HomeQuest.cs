@@ -31,13 +31,15 @@ internal sealed class HomeQuest
     /// <summary>Called when something in a player's home has changed.</summary>
     public void Check(Player player)
     {
+        if (_quests.ObjectiveOf(player, PlayerQuests.LightOfYourOwn, Main) is null || _homes.Of(player.Uuid) is not { } home)
+            return;
         // The next objective may be done already, too.
         for (int last = -1; _quests.ObjectiveOf(player, PlayerQuests.LightOfYourOwn, Main) is { } objective && objective > last; last = objective)
         {
             foreach (var (task, text) in (_quests.Find(PlayerQuests.LightOfYourOwn, Main, objective)?.Tasks ?? []).Index())
             {
                 // An author can have written a new text for the same task.
-                if (_homes.Of(player.Uuid) is { } home && HasDone(home, _known.Contains(text) ? text : _known.ElementAtOrDefault(objective)))
+                if (HasDone(home, _known.Contains(text) ? text : _known.ElementAtOrDefault(objective)))
                     _quests.Count(player, PlayerQuests.LightOfYourOwn, Main, objective, task);
             }
         }

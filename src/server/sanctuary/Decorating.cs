@@ -158,7 +158,10 @@ internal sealed class Decorating(Turns turns, Homes homes, HomeVisits visits, Ro
         return stacked;
     }
 
-    /// <summary>A room has one floor, one wallpaper and so on. Nobody knows what a missing covering was, so any newer one replaces it.</summary>
+    /// <summary>
+    /// A room has one floor, one wallpaper and so on. If an author has taken a covering out of the game, nothing tells whether it was a floor or a
+    /// wallpaper. So any new covering of its room replaces it.
+    /// </summary>
     private void RemoveCovering(Dictionary<string, Placement> placements, int category, int room)
     {
         foreach (var other in placements.Values.ToArray())

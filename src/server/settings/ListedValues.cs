@@ -46,9 +46,9 @@ internal sealed class ListedValues(Items items, WorldFacts facts)
     }
 
     /// <summary>
-    /// Gives entries their new names: an unknown name is that of the entry which was in its place, behind the same neighbour, and is gone. An author
-    /// can also have put a new level in the place of an old one. Nothing tells the two apart, and players would rather see their old score at a new
-    /// level than lose the scores of all levels that got another name. Names that come back bring their own values.
+    /// Gives entries that were renamed their new names. An entry counts as renamed if its name is gone, and a new name stands in its place, behind
+    /// the same neighbour. That can also be a new level which has replaced an old one: nothing tells the two apart. Players would rather see an old
+    /// score at a new level than lose the scores of all renamed levels. Names that come back bring their own values.
     /// </summary>
     private static string[] Rename(string[] before, string[] now, JsonObject former)
     {

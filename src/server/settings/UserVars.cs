@@ -82,7 +82,7 @@ internal sealed class UserVars(Items items, WorldFacts facts, ListedValues lists
         var item = items.FindByDef(player.Uuid, ItemType.UserVar, defId);
         var values = Values(item);
         var components = item?.Components ?? new JsonObject { [Component] = new JsonObject { ["values"] = values } };
-        // What players have already follows the content at their next login. Until then, their clients know the old lists.
+        // Stored values follow the content at the player's next login. Until then, the player's game knows the old lists.
         if (item is null)
             lists.FollowContent(defId, components, values);
         foreach (var (index, value, _) in changes)

@@ -65,7 +65,7 @@ public class LinkTests : ChatTest
         Assert.Null(Await(cursor));
     }
 
-    /// <summary>Only the service knows whether a line that was on its way has reached it.</summary>
+    /// <summary>If the connection is lost while a message is on its way, the game doesn't know whether it has arrived.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Players_read_that_a_private_line_was_lost_with_the_link(bool isStored)
     {
@@ -127,7 +127,7 @@ public class LinkTests : ChatTest
         Assert.Single(Chat.Conversations!);
     }
 
-    /// <summary>Nothing tells the game that its connections have ended.</summary>
+    /// <summary>The connections stay open, but nothing gets through them any more.</summary>
     [Fact]
     public void The_chat_comes_back_after_the_whole_line_fell_silent()
     {

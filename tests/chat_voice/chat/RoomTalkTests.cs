@@ -27,7 +27,7 @@ public class RoomTalkTests : ChatTest
         NetworkManager.Environment.serviceApiHost = host;
     }
 
-    /// <summary>The line stops when the game has just asked for the conversation of the room.</summary>
+    /// <summary>The connections stand still from the moment in which the game asks for the conversation of the room.</summary>
     [Fact]
     public void Players_can_write_where_they_arrived_while_the_line_stood_still()
     {

@@ -167,7 +167,7 @@ public class ParlorVisitTests : WorldTest
             line.IsHeld = true;
             Choose("PlaceBetButton");
         }
-        // Long enough for the game to ask whether an answer still comes.
+        // After ten seconds without an answer, the game asks the server whether one will still come.
         Run(11);
         Room.uiManager.BtnClicked_Parlor_X();
         Room.uiManager.BtnClicked_ExitGame(true);

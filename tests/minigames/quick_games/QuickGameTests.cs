@@ -272,7 +272,7 @@ public class QuickGameTests : SmallGameTest
         owner.StartGraph(success => isDone = success);
         Until(() => QuickGamesBase.instance.Exists());
         var game = QuickGamesBase.instance!;
-        // The light of the game's own lighthouse doesn't float over another place.
+        // A quest has put another picture behind the game. The light that belongs to the usual picture must be gone.
         Assert.Same(terrace, game.scenery!.Sprite);
         Assert.Empty(game.scenery.SceneObject.Children);
         Assert.False(game.giveReward);

@@ -35,7 +35,7 @@ public partial class IssServerConnection
             Dbg.Log("The game server doesn't answer: this connection counts as lost.");
             NoteSignOfLife();
             _iss.Disconnect();
-            // The chat and the calls use the same line, and wouldn't notice that it is dead.
+            // The connections for chat and calls are probably dead, too, and wouldn't notice it by themselves.
             NetworkManager.ChatServiceConnection?.Renew();
             NetworkManager.VoiceChatServiceConnection?.Renew();
         }

@@ -108,8 +108,8 @@ public class BackButtonHandler : BehaviourBase
             if (game < 0 && owner.Exists() && !owner.GetInParents<UI_Window>().Exists())
                 game = i;
         }
-        // Nothing behind a popup is meant. A talk ignores the press and covers the windows behind it, but it may belong to a game that the
-        // player wants to leave.
+        // The press isn't meant for what is behind a popup, or for the windows behind a talk. But a talk can belong to a game, and then the player
+        // wants to leave that.
         return CoreWindowManager.IsPopupInFront ? -1 : game;
     }
 

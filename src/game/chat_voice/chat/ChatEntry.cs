@@ -52,7 +52,7 @@ public class ChatEntry
     /// <summary>The same for two copies of one message, and different for different messages.</summary>
     internal (string, DateTime, string) Identity => (sourceUUID, timeStamp, _message);
 
-    /// <summary>Whether this can be what the player has written. The server keeps no text that nobody may read.</summary>
+    /// <summary>Whether this can be the message that the player has written. The server keeps no text of messages that it forbids.</summary>
     internal bool Says(string written) => !allowed || _message == PlayerText.Clean(written);
 
     /// <summary>Whether the filter hides a part of the message.</summary>

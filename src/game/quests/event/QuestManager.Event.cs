@@ -4,7 +4,7 @@ public partial class QuestManager
     private QueensQuestEventDefComponent? _queensQuestEventDef;
     private CachedUserVar? _queensQuestEventCachedUserVar;
 
-    /// <summary>Quests end with their land. In a game, nothing else says how far the player is.</summary>
+    /// <summary>Whether the player has met the harbour master. A land's quests end when the player leaves it, so games can't ask them.</summary>
     [CoreResetTarget] private static bool _hasMetHarbourMaster;
 
     /// <summary>Whether the player hasn't seen the introduction of the event yet.</summary>

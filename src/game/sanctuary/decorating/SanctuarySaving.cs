@@ -219,7 +219,7 @@ internal sealed class SanctuarySaving(Component home)
         NetworkManager.AwaitBeforeEnd(() => answers <= 0);
     }
 
-    /// <summary>Does the same for an owner who has just left the home.</summary>
+    /// <summary>Saves the last changes of an owner who has just left the home, because the program ends.</summary>
     internal static void SaveLeftHomeBeforeEnd()
     {
         if (_unconfirmed is { HasLeft: true, _isLost: false } last)

@@ -40,7 +40,7 @@ public static class GroupTeamManager
     {
         CoreMessageManager.AddStaticListener<Server.ServerConnectionLostMessage>(static _ =>
         {
-            // The yes may be lost, too.
+            // The answer to an invitation may be lost, too.
             _accepts = false;
             if (RoomManager.instance.OrNull() is { HandlesLoss: true })
                 _isReturning = _members is not null;
