@@ -65,12 +65,16 @@ public abstract class WorldTest : NetTest
         return guest;
     }
 
+    /// <summary>Brings another player into a level, and waits until everything has come that the server sends on arrival.</summary>
     protected void GoTo(Guest guest, string level)
     {
         guest.Send(XtCmd.RoomJoin, level, "0");
         Assert.True(Expect(guest, XtCmd.RoomJoin).ReadSuccess());
         guest.Send(XtCmd.WorldReady, "", "");
         Expect(guest, XtCmd.WorldObjectInfoAvatarLocal);
+        // Answers come in the order of the questions.
+        guest.Send(XtCmd.SyncClock);
+        Expect(guest, XtCmd.SyncClock);
     }
 
     /// <summary>Moves another player, and waits until the server knows it.</summary>

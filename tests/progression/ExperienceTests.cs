@@ -69,8 +69,6 @@ public class ExperienceTests : WorldTest
     {
         StartGame();
         var guest = Visitor();
-        guest.Send(XtCmd.SyncClock);
-        Expect(guest, XtCmd.SyncClock);
         guest.Received.Clear();
         string file = Path.Combine(DataFolder, "world.json");
         File.WriteAllText(file, """

@@ -42,8 +42,6 @@ public class SeasonTests : WorldTest
     {
         StartGame();
         var guest = Visitor();
-        guest.Send(XtCmd.SyncClock);
-        Expect(guest, XtCmd.SyncClock);
         guest.Received.Clear();
         Count("Friend", AchievementActionType.GainItem, 12, tags: AchievementTag.Harvest);
         Assert.Equal(["12", Thirty, Thirty, "30"], Fields(Expect(guest, XtCmd.SeasonPassChallengeUpdate)));
