@@ -283,6 +283,18 @@ public class CallTests : ChatTest
     }
 
     [Fact]
+    public void Whoever_picks_up_without_a_connection_does_not_read_that_the_call_is_over()
+    {
+        Arrive();
+        using var friend = Call();
+        Invite(friend, "evening");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the question");
+        LoseConnection();
+        Press("UI_Window_YesNoPopup/YesButton");
+        Until(static () => Objects.All<KxTextLabel>().Exists(static label => label.Text.Contains("The call did not come through.")));
+    }
+
+    [Fact]
     public void Calling_back_answers_the_open_question()
     {
         Arrive();

@@ -75,7 +75,7 @@ public partial class TamselVoiceManager
         if (_channelIdName == channelName)
         {
             LeaveChannel();
-            ShowPopup(LocalizationDefDefines.VOICE_NOTFOUND, LocalizationDefDefines.VOICE_NOTFOUNDMESSAGE);
+            ShowPopup(LocalizationDefDefines.VOICE_NOTFOUND, LocalizationDefDefines.VOICE_NOSERVICE);
         }
         return false;
     }

@@ -291,7 +291,10 @@ public partial class TamselVoiceManager
         SendRequestDirectGenericMessage_NotSecure(from, channel, yes ? EChatMessage.CANJOIN : EChatMessage.DECLINED);
     }
 
-    /// <summary>The caller's game answers at once whether the player can join. Without an answer, the caller has gone.</summary>
+    /// <summary>
+    /// The caller's game answers at once whether the player can join. Without an answer, the caller has gone or a connection was lost: nobody knows
+    /// whether the call goes on.
+    /// </summary>
     private async Task AwaitEntry((string From, string Channel) invitation)
     {
         _accepted = invitation;
@@ -299,6 +302,6 @@ public partial class TamselVoiceManager
         if (!this.Exists() || _accepted != invitation)
             return;
         _accepted = null;
-        Notify(LocalizationDefDefines.VOICE_NOTFOUNDMESSAGE);
+        Notify(LocalizationDefDefines.VOICE_NOSERVICE);
     }
 }

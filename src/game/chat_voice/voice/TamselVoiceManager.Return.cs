@@ -27,8 +27,9 @@ public partial class TamselVoiceManager
                 return;
             LeaveChannel();
         }
+        // Without the player, the others may go on.
         if (this.Exists())
-            Notify(LocalizationDefDefines.VOICE_NOTFOUNDMESSAGE);
+            Notify(isBack ? LocalizationDefDefines.VOICE_NOTFOUNDMESSAGE : LocalizationDefDefines.VOICE_NOSERVICE);
     }
 
     private async Task<bool> TryToReturn(string channelName)
