@@ -116,6 +116,51 @@ public class LateAnswerTests : WorldTest
     }
 
     [Fact]
+    public void Settings_that_are_changed_back_while_the_line_stands_still_stay_so()
+    {
+        using var line = ArriveOverLine();
+        List<long> stored = [];
+        OnServer(() => Part<UserVars>().ValueChanged += (player, variable) =>
+        {
+            if (variable == UserVars.TradePrivacy)
+                stored.Add(Part<UserVars>().Get(player, variable));
+        });
+        line.IsHeld = true;
+        var settings = GameSettingsManager.instance!;
+        foreach (var level in new[] { PrivacySetting.PrivacyLevel.NoOne, PrivacySetting.PrivacyLevel.Everyone })
+        {
+            settings.TradingPrivacy = level;
+            settings.ApplySettings();
+            Run(3);
+        }
+        line.IsHeld = false;
+        // The server answers in order.
+        Await(RelationshipManager.SearchForPlayer("Friend"));
+        Assert.Equal([2, 0], OnServer(() => stored));
+    }
+
+    /// <summary>The server may have stored the first choice, although its answer never came.</summary>
+    [Fact]
+    public void Who_may_call_is_sent_again_after_a_choice_without_an_answer()
+    {
+        Arrive();
+        using var web = new SlowLink(Server.Address.Web, TimeSpan.Zero, ServerTime) { IsSilent = true };
+        NetworkManager.Environment!.serviceApiHost = $"http://{ServerAddress.Host}:{web.Port}";
+        var settings = GameSettingsManager.instance!;
+        foreach (var level in new[] { PrivacySetting.PrivacyLevel.NoOne, PrivacySetting.PrivacyLevel.Everyone })
+        {
+            settings.VoiceChatPrivacy = level;
+            settings.ApplySettings();
+        }
+        Until(static () => CoreWindowManager.IsPopupInFront, 60, "the message that it wasn't stored");
+        Assert.True(settings.HasChanges);
+        web.IsSilent = false;
+        settings.ApplySettings();
+        Until(() => !settings.HasChanges, what: "the server's confirmation");
+        ForgetErrors();
+    }
+
+    [Fact]
     public void Whoever_walks_on_meanwhile_has_arrived_when_the_line_goes_on()
     {
         using var line = ArriveOverLine();

@@ -243,6 +243,8 @@ public class GameSettingsManager : SingletonManagerBase<GameSettingsManager>
         {
             while (_voiceChatPrivacy is { } level && level != _sentVoiceChatPrivacy)
             {
+                // The server may store it although its answer gets lost.
+                _sentVoiceChatPrivacy = null;
                 var response = await UserSrvHandler.SetPrivacySettings(UserProfilePrivacyInfo.SetPrivacy(level));
                 if (!response.IsSuccess)
                 {

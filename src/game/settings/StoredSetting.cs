@@ -8,6 +8,9 @@ public class StoredSetting : CachedUserVar
     /// <summary>What the player has chosen here, and who that was: another player may log in later.</summary>
     private (MyUserInfo? Player, long Value)? _choice;
 
+    /// <summary>The choice that was sent last. The server may not have it yet.</summary>
+    private long? _sent;
+
     public long Now
     {
         get => _choice is { } choice && choice.Player == UserManager.Me ? choice.Value : Value;
@@ -20,7 +23,12 @@ public class StoredSetting : CachedUserVar
         set => Now = value ? 1 : 0;
     }
 
-    public bool IsChanged => Now != Value;
+    /// <summary>Whether the server has another value, or may still get an earlier choice.</summary>
+    public bool IsChanged => Now != Value || _sent is { } sent && sent != Now;
 
-    public void Store() => Value = Now;
+    public void Store()
+    {
+        _sent = Now;
+        Value = Now;
+    }
 }
