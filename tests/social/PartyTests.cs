@@ -507,13 +507,33 @@ public class PartyTests : ChatTest
         UntilReturned();
         leader.Send(XtCmd.GroupTeamInvite, Me);
         Assert.DoesNotContain("You would leave yours.", Question());
+    }
 
-        string Question()
-        {
-            Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the question");
-            var texts = CoreWindowManager.GetWindow<UI_Window_YesNoPopup>()!.GetAllInChildren<KxTextLabel>();
-            return string.Join(' ', texts.Select(static label => label.Text));
-        }
+    private string Question()
+    {
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the question");
+        var texts = CoreWindowManager.GetWindow<UI_Window_YesNoPopup>()!.GetAllInChildren<KxTextLabel>();
+        return string.Join(' ', texts.Select(static label => label.Text));
+    }
+
+    [Fact]
+    public void A_yes_that_gets_no_answer_costs_no_later_party()
+    {
+        ArriveInTalk();
+        var (guest, leader) = (Visitor(), Visitor(SeedAccounts.New));
+        string friend = OnServer("Friend", static player => player.Uuid);
+        GroupTeamManager.AddPlayerToGroup(friend);
+        Expect(guest, XtCmd.GroupTeamInvite);
+        guest.Send(XtCmd.GroupTeamInviteAccept, Me);
+        Until(static () => Members is ["Ready", "Friend"]);
+        // Both may have invited each other. The server ignores the second yes.
+        var yes = GroupTeamManager.AcceptGroupTeamInvitation(friend);
+        Until(() => yes.IsCompleted, what: "the end of the wait for an answer");
+        guest.Send(XtCmd.GroupTeamLeave);
+        Until(static () => Members is ["Ready"]);
+        leader.Send(XtCmd.GroupTeamCreate, "-1");
+        leader.Send(XtCmd.GroupTeamInvite, Me);
+        Assert.DoesNotContain("You would leave yours.", Question());
     }
 
     [Fact]
@@ -556,7 +576,7 @@ public class PartyTests : ChatTest
         Until(static () => !CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists(), what: "the question to close");
         // On a slow line, players answer before they hear that the other one has joined.
         if (comesAlong)
-            GroupTeamManager.AcceptGroupTeamInvitation(friend);
+            GroupTeamManager.AcceptGroupTeamInvitation(friend).FireAndForget();
         else
             GroupTeamManager.RejectGroupInvite(friend);
         Run(1);

@@ -36,7 +36,7 @@ internal static class DebugShortcuts
     private static void AddToGroup(string player) => GroupTeamManager.AddPlayerToGroup(player);
 
     [DebugButton("[Other Players] Accept Group Invite", Party, true)]
-    private static void AcceptGroupInvite(string leader) => GroupTeamManager.AcceptGroupTeamInvitation(leader);
+    private static void AcceptGroupInvite(string leader) => GroupTeamManager.AcceptGroupTeamInvitation(leader).FireAndForget();
 
     [DebugButton("[Other Players] Reject Group Invite", Party, true)]
     private static void RejectGroupInvite(string leader) => GroupTeamManager.RejectGroupInvite(leader);

@@ -86,10 +86,13 @@ public static class GroupTeamManager
         GroupTeamXtHandler.RequestGroupTeamInvite(inUserUUIDToAdd);
     }
 
-    public static void AcceptGroupTeamInvitation(string inGroupCreatorUUID)
+    public static async Task AcceptGroupTeamInvitation(string inGroupCreatorUUID)
     {
         _accepts = true;
         GroupTeamXtHandler.RequestAcceptGroupTeamInvitation(inGroupCreatorUUID);
+        // Not every yes gets an answer.
+        await ServerAnswers.UntilSettled(static () => !_accepts);
+        _accepts = false;
     }
 
     public static void RejectGroupInvite(string inGroupCreatorUUID) => GroupTeamXtHandler.RequestRejectGroupTeamInvitation(inGroupCreatorUUID);
@@ -114,7 +117,7 @@ public static class GroupTeamManager
             Question(), prefersNo: true, isQueued: true, isSettled: () => _members?.Exists(isOther) == true, latestMessage: Question);
         _inviting.Remove(other.UUID);
         if (comesAlong)
-            AcceptGroupTeamInvitation(other.UUID);
+            await AcceptGroupTeamInvitation(other.UUID);
         else
             RejectGroupInvite(other.UUID);
 
