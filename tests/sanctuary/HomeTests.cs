@@ -369,9 +369,11 @@ public class HomeTests : WorldTest
         Arrive();
         SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
         UntilIn(LevelDefDefines.SANCTUARY);
-        OnServer(player => Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, Goods.Likes, 6000)]));
-        Until(static () => UserManager.Me!.Likes >= 6000, what: "the likes");
         UI_Window_HouseCustomization.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_HouseCustomization>().OrNull()?.SceneObject.FindBelow("BuyButton") is { Active: true },
+            what: "the offer");
+        // The offer follows what the player has.
+        OnServer(player => Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, Goods.Likes, 6000)]));
         Press("UI_Window_HouseCustomization/BuyButton");
         OnServer(player =>
         {

@@ -10,6 +10,12 @@ public class UI_HouseOffer : BehaviourBase
 
     private BaseDef? House => BaseDef.GetDef(_home?.serializedSanctuaryInfo.houseDefID ?? "");
 
+    protected override void OnCreate()
+    {
+        this.Listen<InventoryListResponse>(_ => Refresh());
+        this.Listen<InventoryListRemovedResponse>(_ => Refresh());
+    }
+
     /// <summary>Hidden if the player has all homes.</summary>
     public void Refresh()
     {
