@@ -165,7 +165,8 @@ public class SilentShopTests : WorldTest
         using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
         ServerAddress.Current = Server.Address with { Game = line.Port };
         Arrive();
-        OnServer(player => Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, CraftableItemDefDefines.CURRENCY_STARFRAGMENT, 100)]));
+        OnServer(player =>
+            Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, CraftableItemDefDefines.CURRENCY_STARFRAGMENT, 100)]));
         Until(static () => UserManager.Me!.StarFragments >= 100, what: "the star fragments");
         UI_Window_AstralShopItemDetails.OpenWindow(BundlePackChartData.GetDefWithDefID("53541"), null, true);
         Press("UI_Window_AstralShopItemDetails/BuyButton");

@@ -370,8 +370,7 @@ public class HomeTests : WorldTest
         SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
         UntilIn(LevelDefDefines.SANCTUARY);
         UI_Window_HouseCustomization.OpenWindow();
-        Until(static () => CoreWindowManager.GetWindow<UI_Window_HouseCustomization>().OrNull()?.SceneObject.FindBelow("BuyButton") is { Active: true },
-            what: "the offer");
+        Until(static () => Objects.All<UI_HouseOffer>().Any(), what: "the offer");
         // The offer follows what the player has.
         OnServer(player => Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, Goods.Likes, 6000)]));
         Press("UI_Window_HouseCustomization/BuyButton");
