@@ -14,6 +14,7 @@ public class DecreeTests : WorldTest
         Until(() => Objects.Find("TextOnly") is not null);
         Close();
 
+        EndFirstSteps();
         Await(Queue());
         Until(() => CoreWindowManager.GetWindow<UI_Window_Decrees>().OrNull() is { IsOpen: true });
         Until(() => KxButton.AcceptsClicks);
@@ -48,7 +49,7 @@ public class DecreeTests : WorldTest
         AssertNoNews();
         CoreMessageManager.SendMessage(new OnboardingOutroCompleteMessage());
         AssertNoNews();
-        CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<UI_FirstSteps>()!.BtnClicked_Close();
+        EndFirstSteps();
         AssertNoNews();
         // Other lands bring the HUD again.
         CoreMessageManager.SendMessage(new HudOpenedMessage());

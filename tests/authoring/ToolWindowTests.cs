@@ -38,6 +38,16 @@ public class ToolWindowTests : WorldTest
     }
 
     [Fact]
+    public void The_game_of_an_author_knows_at_once_what_was_delivered()
+    {
+        OpenTool();
+        var before = Part<WorldFacts>().CodeBreakers;
+        Press("UI_Window_Definitions/DeliverButton");
+        Until(() => Part<WorldFacts>().CodeBreakers != before && !Tool.IsBusy, 60, "the delivery");
+        Assert.Same(Part<WorldFacts>().CodeBreakers, OnServer(() => Part<Players>().Find(NetworkManager.UUID!)!.Content.CodeBreakers));
+    }
+
+    [Fact]
     public void A_search_leaves_the_form_for_a_new_text_open()
     {
         const string text = "Clothing_StrawHat_Name";

@@ -8,9 +8,21 @@ public abstract class WorldTest : NetTest
 {
     protected const string Island = "820";
 
-    /// <summary>Switches help and news on. They come only to players who have had their first talk.</summary>
+    /// <summary>
+    /// Closes the card that names the most important keys. As long as players could still try them, no gifts, help or news come, for up to two
+    /// minutes.
+    /// </summary>
+    protected void EndFirstSteps()
+    {
+        UI_Window_HUD? hud = null;
+        Until(() => (hud = CoreWindowManager.GetWindow<UI_Window_HUD>()).Exists());
+        hud!.GetInChildren<UI_FirstSteps>().OrNull()?.BtnClicked_Close();
+    }
+
+    /// <summary>Switches help and news on. They come only to players who know the keys and have had their first talk.</summary>
     protected void BeginHelp()
     {
+        EndFirstSteps();
         OnServer(player => Part<PlayerQuests>().Give(player, QuestDefDefines.QUEST_DARKLIGHTHOUSE, -1, 1));
         Until(static () => QuestManager.instance.OrNull() is { HasJustArrived: false }, what: "the end of the first talk");
         GameTutorialController.IsOn = true;

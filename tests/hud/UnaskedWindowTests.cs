@@ -306,6 +306,7 @@ public class UnaskedWindowTests : WorldTest
     public void Messages_and_help_wait_for_the_end_of_a_sentence_a_film_and_a_photo()
     {
         Arrive();
+        EndFirstSteps();
         UI_Window_Chat.OpenAndWrite();
         Until(static () => UI_Window_Chat.isChatting);
         foreach (char letter in "Good morning")

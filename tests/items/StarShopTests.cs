@@ -1,3 +1,4 @@
+using Tamsel.Protocol;
 using Tamsel.Server;
 
 namespace Tamsel.Items.Tests;
@@ -156,5 +157,28 @@ public class SilentShopTests : WorldTest
         UntilReturned();
         Press("UI_Window_OkErrorPopup/OkButton");
         Until(() => !CoreWindowManager.GetWindow<UI_Window_AstralShop>().Exists());
+    }
+
+    [Fact]
+    public void Players_read_only_once_that_a_purchase_gets_no_answer()
+    {
+        using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        ServerAddress.Current = Server.Address with { Game = line.Port };
+        Arrive();
+        OnServer(player =>
+            Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, CraftableItemDefDefines.CURRENCY_STARFRAGMENT, 100)]));
+        Until(static () => UserManager.Me!.StarFragments >= 100, what: "the star fragments");
+        UI_Window_AstralShopItemDetails.OpenWindow(BundlePackChartData.GetDefWithDefID("53541"), null, true);
+        Press("UI_Window_AstralShopItemDetails/BuyButton");
+        line.IsHeld = true;
+        Press("UI_Window_AstralShopPurchaseConfirmation/YesButton");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, 30, "the message");
+        Press("UI_Window_OkPopup/OkButton");
+        Until(static () => !NetworkManager.IsLoggedIn, 60, "the loss");
+        line.IsHeld = false;
+        UntilReturned();
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_AstralShopItemDetails>().Exists(), what: "the end of the purchase");
+        Run(1);
+        Assert.False(CoreWindowManager.IsPopupInFront);
     }
 }

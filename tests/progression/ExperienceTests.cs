@@ -148,7 +148,7 @@ public class ExperienceTests : WorldTest
         string Number() => stats.FindBelow("Number")!.Get<Label>()!.Text;
         Until(() => Number() == "1" && CoreWindowManager.GetWindow<UI_Window_Minimap>().OrNull() is { IsOpen: true });
         // New players get no gifts before they know the keys.
-        CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<UI_FirstSteps>()!.BtnClicked_Close();
+        EndFirstSteps();
         Run(2);
         string me = UserManager.Me!.UUID;
         int likes = UserManager.Me.Likes, returns = 0, told = 0;
@@ -217,7 +217,7 @@ public class ExperienceTests : WorldTest
     public void A_gift_earned_in_a_game_is_not_closed_behind_the_loading_screen()
     {
         Arrive();
-        CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<UI_FirstSteps>().OrNull()?.BtnClicked_Close();
+        EndFirstSteps();
         CoreMessageManager.SendMessage(new HideHUDCommand(true));
         OnServer("Ready", player =>
             StoredGifts.Push(player, [Part<StoredGifts>().Add(player.Uuid, new AmountFacts(Goods.Likes, 1), GiftFromType.SeasonPassTier)]));
@@ -241,7 +241,7 @@ public class ExperienceTests : WorldTest
             Part<StoredGifts>().Add(owner, new AmountFacts(Goods.Likes, 7), GiftFromType.ClosedBetaGift, why: 68101);
         });
         Arrive();
-        CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<UI_FirstSteps>().OrNull()?.BtnClicked_Close();
+        EndFirstSteps();
         foreach (int left in new[] { 1, 0 })
         {
             Until(static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true }, 30, "a gift");

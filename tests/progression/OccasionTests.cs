@@ -34,7 +34,7 @@ public class OccasionTests : WorldTest
 
         Arrive();
         // Gifts wait until new players have tried to walk, or don't want to.
-        CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<UI_FirstSteps>()!.BtnClicked_Close();
+        EndFirstSteps();
         var texts = new List<string>();
         for (int left = gifts[^1] - 1; left >= 0; left--)
         {

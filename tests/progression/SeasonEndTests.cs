@@ -16,7 +16,7 @@ public class SeasonEndTests : WorldTest
         Arrive();
         Run(3);
         Assert.False(Warning.Exists(), "New players were warned before their first steps.");
-        CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<UI_FirstSteps>()!.BtnClicked_Close();
+        EndFirstSteps();
         Until(static () => Warning.OrNull() is { IsOpen: true });
         // The season ends at midnight, so its last day is the one before.
         string last = SeasonPassManager.instance!.SeasonPass!.EndDate.ToLocalTime().AddHours(-12).ToString("MMMM dd", CultureInfo.InvariantCulture);

@@ -107,7 +107,7 @@ public class GreenhouseTests : WorldTest
             Part<StoredGifts>().Add(owner, spring.Gives, GiftFromType.ClosedBetaGift);
         });
         Arrive();
-        CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<UI_FirstSteps>().OrNull()?.BtnClicked_Close();
+        EndFirstSteps();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true }, 30, "the gift");
         Press("UI_Window_ItemPopup/ButtonA");
         Until(static () => UserManager.Me!.Inventory.GetAllOfType(ItemType.Gift).Count == 0, what: "the open gift");

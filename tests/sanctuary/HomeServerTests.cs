@@ -339,12 +339,16 @@ public class HomeServerTests : NetTest
         ChangeHome(static home => home with { Rooms = [.. home.Rooms, home.Rooms[1]] });
         Assert.True(Build(owner, 2, large));
 
-        // Somebody who builds for a home that is gone is free again.
-        var gone = Home.Class;
-        OnServer(() => ((Dictionary<string, HomeFacts>)Part<WorldFacts>().Homes).Remove(gone.DefId));
+        // Somebody who builds for a home that is gone is free again. If it comes back, it has the new room.
+        var (look, kind, facts) = (Home.Look.Id, Home.Class.DefId, Home.Facts);
+        var homes = (Dictionary<string, HomeFacts>)Part<WorldFacts>().Homes;
+        OnServer(() => homes.Remove(kind));
         string worker = FinishedWorker();
         Assert.True(Complete(owner, worker));
         Assert.False(Complete(owner, worker));
+        OnServer(() => homes[kind] = facts);
+        var home = OnServer(() => Part<Homes>().Open(_owner, look)!);
+        Assert.Equal((2, 2), (home.Stage, home.BoughtStage));
     }
 
     private void ChangeHome(Func<HomeFacts, HomeFacts> change, string? kind = null)

@@ -369,9 +369,10 @@ public class HomeTests : WorldTest
         Arrive();
         SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
         UntilIn(LevelDefDefines.SANCTUARY);
-        OnServer(player => Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, Goods.Likes, 6000)]));
-        Until(static () => UserManager.Me!.Likes >= 6000, what: "the likes");
         UI_Window_HouseCustomization.OpenWindow();
+        Until(static () => Objects.All<UI_HouseOffer>().Any(), what: "the offer");
+        // The offer follows what the player has.
+        OnServer(player => Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, Goods.Likes, 6000)]));
         Press("UI_Window_HouseCustomization/BuyButton");
         OnServer(player =>
         {

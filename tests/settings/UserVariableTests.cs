@@ -61,6 +61,7 @@ public class UserVariableTests : ItemsTest
             {
                 Deliver(world => world["codeBreakers"]![id]!["levels"] =
                     new JsonArray([.. names.Split(' ').Select(static name => new JsonObject { ["name"] = name })]));
+                player.Content = Part<WorldFacts>().Copy();
                 Part<ListedValues>().FollowContent(player.Uuid);
             }
 

@@ -34,6 +34,13 @@ public class ModerationTests : ChatTest
         window.BtnClicked_ReportPlayer();
         Until(() => CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().OrNull() is { IsOpen: true });
         Assert.Equal("Rude", window.GetInChildren<InputField>()!.Text);
+        Press("UI_Window_OkErrorPopup/OkButton");
+        Until(() => !CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().Exists());
+
+        // It must not become a text about somebody else.
+        UI_Window_ReportPlayer.OpenWindow(new UserInfo(uuid, "Friend"));
+        Until(() => CoreWindowManager.GetFocusedWindow() is UI_Window_ReportPlayer next && next != window, what: "the next report");
+        Assert.Equal("", CoreWindowManager.GetFocusedWindow()!.GetInChildren<InputField>()!.Text);
     }
 
     [Fact]

@@ -6,14 +6,17 @@ namespace Tamsel.World.Tests;
 public class NewContentTests : WorldTest
 {
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void New_scores_belong_to_the_levels_that_the_player_sees(bool hasLostConnection)
+    [InlineData(100, false)]
+    [InlineData(100, true)]
+    [InlineData(0, false)]
+    [InlineData(0, true)]
+    public void New_scores_belong_to_the_levels_that_the_player_sees(int former, bool hasLostConnection)
     {
         Arrive();
         string me = UserManager.Me!.UUID;
         var (id, kitchen) = Part<WorldFacts>().CodeBreakers.Single();
-        SetScore(0, 100);
+        if (former > 0)
+            SetScore(0, former);
         OnServer(() => Deliver(world =>
         {
             var levels = world["codeBreakers"]![id]!["levels"]!.AsArray();
@@ -27,9 +30,9 @@ public class NewContentTests : WorldTest
             UntilReturned();
         }
         SetScore(1, 200);
-        Assert.Equal([100, 200, 0], Scores());
+        Assert.Equal([former, 200, 0], Scores());
         OnServer(() => Part<ListedValues>().FollowContent(me));
-        Assert.Equal([0, 100, 200], Scores());
+        Assert.Equal([0, former, 200], Scores());
 
         void SetScore(int level, int score) => OnServer(player => Part<UserVars>().Set(player, kitchen.ScoreUserVarDefId, score, level));
 

@@ -12,7 +12,7 @@ namespace Tamsel.Server;
 /// </summary>
 [ServerPart]
 internal sealed class AuthoringService(Turns turns, Authors authors, Definitions definitions, DefinitionChanges changes, DefinitionLocks locks,
-    Delivery delivery) : IWebPart
+    Delivery delivery, Accounts accounts, Players players, WorldFacts facts, ListedValues lists) : IWebPart
 {
     private const int ProjectId = 1, MostNewIds = 1000;
 
@@ -52,7 +52,12 @@ internal sealed class AuthoringService(Turns turns, Authors authors, Definitions
         if (await Task.Run(() => definitions.Charts.Count) == 0)
             return Refuse("This server has no definitions that can be changed.");
         if (command is "PTG" or "BMF")
-            return await delivery.Deliver(isNew: command == "PTG") is { Count: > 0 } problems ? Refuse(problems) : Done();
+        {
+            if (await delivery.Deliver(isNew: command == "PTG") is { Count: > 0 } problems)
+                return Refuse(problems);
+            await turns.TakeForWeb(() => ShowTo(author));
+            return Done();
+        }
         try
         {
             return await turns.TakeForWeb(() => Handle(command, body, author, known));
@@ -61,6 +66,15 @@ internal sealed class AuthoringService(Turns turns, Authors authors, Definitions
         {
             return Refuse(refusal.Message);
         }
+    }
+
+    /// <summary>The author's own game loads the new definitions at once. All others do so when they start anew.</summary>
+    private void ShowTo(Author author)
+    {
+        if (players.Find(accounts.ByEmail(author.Name)?.Uuid ?? "") is not { } player)
+            return;
+        player.Content = facts.Copy();
+        lists.FollowContent(player.Uuid);
     }
 
     private JsonObject Handle(string command, JsonObject body, Author author, long? known)

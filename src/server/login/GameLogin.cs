@@ -10,7 +10,7 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, Players players, StoredLooks storedLooks, Looks looks,
     ListedValues lists, Starters starters, Goods goods, Shops shops, Homes homes, PlayerQuests quests, QuestLog questLog, Experience experience,
-    Settings settings, TimeProvider time, ILogger<GameLogin> log)
+    WorldFacts facts, Settings settings, TimeProvider time, ILogger<GameLogin> log)
 {
     private const string Zone = "kxLogin";
     private static readonly DateTimeOffset _epoch = new(2015, 1, 1, 0, 0, 0, TimeSpan.Zero);
@@ -70,6 +70,7 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
         {
             FormerSessionId = name.SessionId, Language = name.LanguageCode,
             IsDeveloper = settings.IsDeveloper(account.Email), Moves = new MoveHistory(time), Clock = new ClientClock(time),
+            Content = facts.Copy(),
         };
         (session.Player, session.LastActivity) = (player, time.GetTimestamp());
         Prepare(() => starters.GiveBodyPartsTo(player.Uuid));

@@ -28,6 +28,12 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     /// <summary>The player has only lost the connection, and isn't back in a room yet. For them, the game goes on where it was.</summary>
     public bool IsReturning => FormerSessionId != 0 && Moves.LastHeard == 0;
 
+    /// <summary>
+    /// The content that the player's client knows. Authors may have changed it since the login, but the client names levels of games by their old
+    /// places.
+    /// </summary>
+    public required WorldFacts Content { get; set; }
+
     /// <summary>What keeps the player from answering others.</summary>
     public NotificationStatus Busy { get; set; }
 

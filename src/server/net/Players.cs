@@ -10,10 +10,11 @@ internal sealed class Players
     private readonly Dictionary<string, Player> _players = [];
     private readonly Turns _turns;
     private readonly Rooms _rooms;
+    private readonly Interrupted<WorldFacts> _contents;
 
-    public Players(Turns turns, Rooms rooms, Tokens tokens)
+    public Players(Turns turns, Rooms rooms, Tokens tokens, TimeProvider time)
     {
-        (_turns, _rooms) = (turns, rooms);
+        (_turns, _rooms, _contents) = (turns, rooms, new(time));
         tokens.Revoked += EndSession;
     }
 
@@ -26,6 +27,8 @@ internal sealed class Players
     internal void Enter(Player player)
     {
         _players.Add(player.Uuid, player);
+        if (_contents.TryTake(player, out var known))
+            player.Content = known;
         _turns.Tell(Came, hear => hear(player));
     }
 
@@ -36,6 +39,7 @@ internal sealed class Players
             return;
         _rooms.Leave(player);
         _players.Remove(player.Uuid);
+        _contents.Keep(player, player.Content);
         _turns.Tell(Left, hear => hear(player));
     }
 

@@ -153,8 +153,7 @@ internal sealed class Expansions(Homes homes, HomeVisits visits, Items items, Go
         items.Save(worker);
         Items.Tell(player, worker);
         homes.GiveTo(player.Uuid);
-        // The content may no longer have this home. Its worker is free for others then.
-        if (items.Of(player.Uuid, ItemType.SanctuaryLook).Select(look => homes.Open(player.Uuid, look.Id))
+        if (items.Of(player.Uuid, ItemType.SanctuaryLook).Select(look => homes.Find(player.Uuid, look.Id))
             .FirstOrDefault(home => home?.Class.Id == (string?)job[HomeOfJob]) is not { } home)
             return;
         int room = (int)job[RoomOfJob]!, large = (int)job[LargeRoomOfJob]!;

@@ -20,6 +20,9 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
     /// <summary>The workers who live in every home.</summary>
     private static readonly string[] _workers = ["52201", "52202"];
 
+    /// <summary>Stands for the facts of homes that are missing in the content.</summary>
+    private static readonly HomeFacts _missing = new("", House: "", Land: "", Look: "", Rooms: [], Enlargements: []);
+
     /// <summary>The home in which the player lives now. Null if the content has no homes.</summary>
     public Home? Of(string owner)
     {
@@ -35,16 +38,19 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
     /// Returns null if the item is not the main look of one of the player's homes, or if the content has changed and <see cref="GiveTo"/> must
     /// bring the home in line with it first.
     /// </summary>
-    public Home? Open(string owner, string look)
+    public Home? Open(string owner, string look) =>
+        Find(owner, look) is { } home && (home.House.DefId, home.Land.DefId) == (home.Facts.House, home.Facts.Land) ? home : null;
+
+    /// <summary>Also finds homes that are missing in the content. They keep all that their owners have paid for, and can come back.</summary>
+    internal Home? Find(string owner, string look)
     {
         if (items.Find(owner, look) is not { Type: ItemType.SanctuaryLook } item || !item.Components.ContainsKey(Primary))
             return null;
         var info = Home.InfoOf(item);
-        return Find(HouseId) is { } house && Find(LandId) is { } land && Find(ClassId) is { } kind
-            && facts.Homes.GetValueOrDefault(kind.DefId) is { } home && (house.DefId, land.DefId) == (home.House, home.Land)
-                ? new Home(item, house, land, kind, home) : null;
+        return Part(HouseId) is { } house && Part(LandId) is { } land && Part(ClassId) is { } kind
+            ? new Home(item, house, land, kind, facts.Homes.GetValueOrDefault(kind.DefId) ?? _missing) : null;
 
-        Item? Find(string name) => items.Find(owner, (string?)info[name] ?? "");
+        Item? Part(string name) => items.Find(owner, (string?)info[name] ?? "");
     }
 
     /// <summary>

@@ -21,15 +21,15 @@ internal sealed class ListedValues(Items items, WorldFacts facts)
     {
         foreach (var item in items.Of(owner, ItemType.UserVar))
         {
-            if (FollowContent(item.DefId, item.Components, UserVars.ValuesIn(item.Components)))
+            if (FollowContent(facts.ValueLists.GetValueOrDefault(item.DefId), item.Components, UserVars.ValuesIn(item.Components)))
                 items.Save(item);
         }
     }
 
     /// <returns>True if something has changed.</returns>
-    public bool FollowContent(string variable, JsonObject components, JsonObject values)
+    public static bool FollowContent(ValueList? list, JsonObject components, JsonObject values)
     {
-        if (facts.ValueLists.GetValueOrDefault(variable) is not { Names: var now } list)
+        if (list is not { Names: var now })
             return false;
         string[]? before = (components[Entries] as JsonArray)?.Select(static name => (string)name!).ToArray();
         if (before?.SequenceEqual(now) == true)

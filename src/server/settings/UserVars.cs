@@ -6,7 +6,7 @@ namespace Tamsel.Server;
 
 /// <summary>Numbers that the game keeps for each player, such as settings, records and what has been seen. The content defines them.</summary>
 [ServerPart]
-internal sealed class UserVars(Items items, WorldFacts facts, ListedValues lists, TimeProvider time)
+internal sealed class UserVars(Items items, WorldFacts facts, TimeProvider time)
 {
     /// <summary>The variable that says who may go to a player; see <see cref="Audience"/>.</summary>
     public const string GoToPrivacy = "40311";
@@ -84,7 +84,7 @@ internal sealed class UserVars(Items items, WorldFacts facts, ListedValues lists
         var components = item?.Components ?? new JsonObject { [Component] = new JsonObject { ["values"] = values } };
         // Stored values follow the content at the player's next login. Until then, the player's game knows the old lists.
         if (item is null)
-            lists.FollowContent(defId, components, values);
+            ListedValues.FollowContent(player.Content.ValueLists.GetValueOrDefault(defId), components, values);
         foreach (var (index, value, _) in changes)
         {
             string key = index.ToString(CultureInfo.InvariantCulture);

@@ -130,6 +130,9 @@ internal sealed class WorldFacts
         }
     }
 
+    /// <summary>A copy that stays as it is when the facts are replaced.</summary>
+    internal WorldFacts Copy() => (WorldFacts)MemberwiseClone();
+
     /// <summary>Layouts and scenes can name things that an author has deleted. Everybody who uses these facts relies on the things.</summary>
     private void LeaveOutMissing()
     {

@@ -82,10 +82,13 @@ public class PrivateTalkTests : ChatTest
         Assert.Equal((Cut(sent[0]), Cut(sent[3])), (times[0], times[3]));
         Assert.InRange(times[2], times[0], times[0].AddSeconds(1));
 
-        SetDate(DateOnly.FromDateTime(now.UtcDateTime).AddYears(-2));
+        // Some machines begin with a date long ago at each start. Clients recognise messages by their times.
+        SetDate(DateOnly.FromDateTime(now.UtcDateTime).AddYears(-6));
+        var timesBefore = Read();
+        MoveDate(TimeSpan.FromMinutes(1));
         friend.Say("4", id);
         Until(() => (string?)friend.Last("chat.postMessage")?["message"] == "4");
-        Assert.Equal(5, Read().Count);
+        Assert.Equal(timesBefore, Read()[..4]);
         SetDate(DateOnly.FromDateTime(now.UtcDateTime));
         Assert.Equal(times, Read()[..4]);
 

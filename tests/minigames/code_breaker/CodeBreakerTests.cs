@@ -97,6 +97,22 @@ public class CodeBreakerTests : ItemsTest
     }
 
     [Fact]
+    public void Players_cook_the_recipes_that_they_see_while_an_author_changes_them()
+    {
+        EnterKitchen();
+        // The longest recipe is the first one now.
+        OnServer(() => Deliver(static world =>
+        {
+            var levels = world["codeBreakers"]![Kitchen]!["levels"]!.AsArray();
+            var last = levels[^1];
+            levels.Remove(last);
+            levels.Insert(0, last);
+        }));
+        Assert.Equal([["startLevel", "0"]], Ask("startLevel", "0"));
+        Assert.Equal("hint", Ask(Guess(1000, Red, Yellow, Blue))[0][0]);
+    }
+
+    [Fact]
     public void A_solved_recipe_brings_its_prize_once()
     {
         EnterKitchen();

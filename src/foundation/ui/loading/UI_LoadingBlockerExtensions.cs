@@ -22,7 +22,8 @@ public static class UI_LoadingBlockerExtensions
     /// Covers the screen until the server has answered, but not for ever: when the line stands still, the player can go on, while the caller
     /// still waits.
     /// </summary>
-    public static async Task<T> BlockInputFor<T>(this UI_LoadingBlocker loadingBlocker, Func<Task<T>> action)
+    /// <param name="onLate">Called when the player is told that the answer is late. If none comes then, there is nothing more to say.</param>
+    public static async Task<T> BlockInputFor<T>(this UI_LoadingBlocker loadingBlocker, Func<Task<T>> action, Action? onLate = null)
     {
         loadingBlocker.Show();
         Task<T> answer;
@@ -36,7 +37,10 @@ public static class UI_LoadingBlockerExtensions
             loadingBlocker.OrNull()?.Hide();
         }
         if (!answer.IsCompleted)
+        {
             UI_Window_OkPopup.QueueWindow("", LocalizationChartData.GetString(LocalizationDefDefines.UI_LATEANSWER));
+            onLate?.Invoke();
+        }
         return await answer;
     }
 }

@@ -99,11 +99,12 @@ public class UI_Window_AstralShopItemDetails : UI_Window
         if (_isBuying || _def is not { } pack || _shopDefId is "" or "-1")
             return;
         _isBuying = true;
+        bool isTold = false;
         Task<BuyItemResponse?> Buy() => ShopXtHandler.RequestBuyItem(pack.defID, _shopDefId, 1);
-        var response = UI_LoadingBlocker.instance.OrNull() is { } blocker ? await blocker.BlockInputFor(Buy) : await Buy();
+        var response = UI_LoadingBlocker.instance.OrNull() is { } blocker ? await blocker.BlockInputFor(Buy, () => isTold = true) : await Buy();
         if (response is { Success: true })
             TellSuccess(pack, response);
-        else
+        else if (response is not null || !isTold)
             TellFailure(response?.Result);
         if (this.Exists())
             Close();

@@ -10,6 +10,12 @@ public class UI_HouseOffer : BehaviourBase
 
     private BaseDef? House => BaseDef.GetDef(_home?.serializedSanctuaryInfo.houseDefID ?? "");
 
+    protected override void OnCreate()
+    {
+        this.Listen<InventoryListResponse>(_ => Refresh());
+        this.Listen<InventoryListRemovedResponse>(_ => Refresh());
+    }
+
     /// <summary>Hidden if the player has all homes.</summary>
     public void Refresh()
     {
@@ -48,15 +54,19 @@ public class UI_HouseOffer : BehaviourBase
         string question = LocalizationChartData.Format(LocalizationDefDefines.HOUSE_ASK, offer.Cost[0].count);
         if (!await UI_Window_YesNoPopup.Ask(question, _nameText.Text, isSettled: () => !this.Exists()))
             return;
-        var answer = await blocker.BlockInputFor(() => SanctuaryXtHandler.RequestSanctuaryPurchase(home.defID));
+        bool isTold = false;
+        var answer = await blocker.BlockInputFor(() => SanctuaryXtHandler.RequestSanctuaryPurchase(home.defID), () => isTold = true);
         // If the answer was lost with the connection, the bag was loaded again since, and has the house if it was bought.
-        if (answer is not { Success: true } && IsForSale(home))
+        if (answer is { Success: true } || !IsForSale(home))
+        {
+            if (this.Exists())
+                CoreWindowManager.GetWindow<UI_Window_HouseCustomization>().OrNull()?.ShowNewHome(home);
+        }
+        else if (answer is not null || !isTold)
         {
             // Only a refusal tells for sure that nothing was paid.
             UI_Window_OkErrorPopup.QueueWindow("", LocalizationChartData.GetString(
                 answer is null ? LocalizationDefDefines.UI_NOANSWER : LocalizationDefDefines.HOUSE_NOTBOUGHT));
         }
-        else if (this.Exists())
-            CoreWindowManager.GetWindow<UI_Window_HouseCustomization>().OrNull()?.ShowNewHome(home);
     }
 }

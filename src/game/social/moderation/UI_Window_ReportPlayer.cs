@@ -1,5 +1,5 @@
-/// <summary>Reports another player's bad behaviour to the moderators.</summary>
-public class UI_Window_ReportPlayer : UI_Window
+/// <summary>Reports another player's bad behaviour to the moderators. Each report has a window of its own, which keeps its text.</summary>
+public class UI_Window_ReportPlayer : UI_Window, IMessageWindow
 {
     public enum ReportCategory { BadUsername = 0, Harassment = 1, Spamming = 2, TermsOfService = 3, Other = 4 }
 

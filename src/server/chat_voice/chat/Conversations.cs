@@ -142,30 +142,28 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
     {
         if (conversation.Type != ConversationTypes.Private)
             return conversation.Messages.LastOrDefault();
-        long now = Now;
         return store.First("""
             SELECT source, text, mask, allowed,
-                number + COALESCE((SELECT MAX(sent - number) FROM messages WHERE conversation = ? AND sent <= ?), ? - number)
+                number + COALESCE((SELECT MAX(sent - number) FROM messages WHERE conversation = ? AND sent <= ?), 0)
             FROM messages WHERE conversation = ? ORDER BY number DESC LIMIT 1
-            """, ChatMessage.Read, conversation.Id, now + _day, now, conversation.Id);
+            """, ChatMessage.Read, conversation.Id, Now + _day, conversation.Id);
     }
 
     /// <summary>
     /// Returns a page of messages, the oldest first. The machine's clock may have been wrong when a message was stored, or may be wrong now. So
-    /// messages with a time before that of an older one, or in the future, seem to follow the message before them at once.
+    /// messages with a time before that of an older one, or in the future, seem to follow the message before them at once. If there is none, they
+    /// seem very old. Clients recognise messages by their times, so these must not depend on when somebody asks.
     /// </summary>
     /// <param name="skip">How many newer messages to leave out.</param>
     private List<ChatMessage> ReadPage(Conversation conversation, int skip, int count)
     {
         if (conversation.Type != ConversationTypes.Private)
             return [.. conversation.Messages.SkipLast(skip).TakeLast(count)];
-        long now = Now;
         var page = store.List("""
-            SELECT source, text, mask, allowed,
-                number + COALESCE(MAX(start) OVER (ORDER BY number), MIN(start) OVER (), ? - MAX(number) OVER ())
+            SELECT source, text, mask, allowed, number + COALESCE(MAX(start) OVER (ORDER BY number), 0)
             FROM (SELECT *, CASE WHEN sent <= ? THEN sent - number END AS start FROM messages WHERE conversation = ?)
             ORDER BY number DESC LIMIT ? OFFSET ?
-            """, ChatMessage.Read, now, now + _day, conversation.Id, count, skip);
+            """, ChatMessage.Read, Now + _day, conversation.Id, count, skip);
         page.Reverse();
         return page;
     }

@@ -22,13 +22,12 @@ internal sealed class BuildersYard
     private readonly Dictionary<string, Visit> _visits = [];
 
     private readonly BegunGames _runs;
-    private readonly WorldFacts _facts;
     private readonly UserVars _variables;
     private readonly RoundPrizes _prizes;
 
-    public BuildersYard(WorldFacts facts, UserVars variables, RoundPrizes prizes, BegunGames runs, Minigames games, Rooms rooms, Players players)
+    public BuildersYard(UserVars variables, RoundPrizes prizes, BegunGames runs, Minigames games, Rooms rooms, Players players)
     {
-        (_facts, _variables, _prizes, _runs) = (facts, variables, prizes, runs);
+        (_variables, _prizes, _runs) = (variables, prizes, runs);
         games.Received += Handle;
         rooms.Joined += player => _visits.Remove(player.Uuid);
         players.Left += player => _visits.Remove(player.Uuid);
@@ -36,7 +35,7 @@ internal sealed class BuildersYard
 
     private void Handle(Player player, Room room, string[] words)
     {
-        if (!_facts.BuildersYards.TryGetValue(room.LevelDefId, out var yard))
+        if (!player.Content.BuildersYards.TryGetValue(room.LevelDefId, out var yard))
             return;
         var visit = _visits.GetValueOrDefault(player.Uuid);
         switch (words[0])
@@ -121,7 +120,7 @@ internal sealed class BuildersYard
                 _variables.Set(player, scores, total, BuildersFollyRules.PlaceOfTotal);
                 OpenExpertLevels(player, yard);
             }
-            var tables = _facts.GamePrizes.GetValueOrDefault(visit.Level)?.FirstOrDefault() ?? [];
+            var tables = player.Content.GamePrizes.GetValueOrDefault(visit.Level)?.FirstOrDefault() ?? [];
             for (int star = BuildersFollyRules.StarsOf(best); star < BuildersFollyRules.StarsOf(points) && star < tables.Count; star++)
                 _prizes.Give(player, tables[star], visit.Index, star, comesOnce: true);
         }

@@ -15,23 +15,21 @@ internal sealed class CodeBreaker
 
     private readonly Dictionary<string, CodeBreakerRound> _rounds = [];
     private readonly Store _store;
-    private readonly WorldFacts _facts;
     private readonly UserVars _variables;
     private readonly RoundPrizes _prizes;
     private readonly Season _season;
     private readonly Players _players;
     private readonly TimeProvider _time;
 
-    public CodeBreaker(Store store, WorldFacts facts, UserVars variables, RoundPrizes prizes, Season season, Minigames games, Players players,
-        TimeProvider time)
+    public CodeBreaker(Store store, UserVars variables, RoundPrizes prizes, Season season, Minigames games, Players players, TimeProvider time)
     {
-        (_store, _facts, _variables, _prizes, _season, _players, _time) = (store, facts, variables, prizes, season, players, time);
+        (_store, _variables, _prizes, _season, _players, _time) = (store, variables, prizes, season, players, time);
         games.Received += Handle;
     }
 
     private void Handle(Player player, Room room, string[] words)
     {
-        if (!_facts.CodeBreakers.TryGetValue(room.LevelDefId, out var game) || game.Levels is not { Count: > 0 } levels)
+        if (!player.Content.CodeBreakers.TryGetValue(room.LevelDefId, out var game) || game.Levels is not { Count: > 0 } levels)
             return;
         switch (words[0])
         {
@@ -119,7 +117,7 @@ internal sealed class CodeBreaker
         var rewards = (game.LevelRewards ?? []).Find(rewards => rewards.IsRange
             ? rewards.LevelIndex <= round.Index && round.Index <= rewards.EndLevelIndex
             : rewards.LevelIndex == round.Index);
-        if (rewards is null || !_facts.GamePrizes.TryGetValue(level, out var prizes))
+        if (rewards is null || !player.Content.GamePrizes.TryGetValue(level, out var prizes))
             return;
         int prize = round.Stars switch
         {

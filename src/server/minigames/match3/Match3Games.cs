@@ -40,7 +40,6 @@ internal sealed class Match3Games : IDisposable
     }
 
     private readonly Dictionary<string, Seat> _seats = [];
-    private readonly WorldFacts _facts;
     private readonly UserVars _variables;
     private readonly RoundPrizes _prizes;
     private readonly Goods _goods;
@@ -51,13 +50,12 @@ internal sealed class Match3Games : IDisposable
     private readonly Ticker _ticker;
     private readonly ILogger<Match3Games> _log;
 
-    public Match3Games(Minigames games, WorldFacts facts, UserVars variables, RoundPrizes prizes, Goods goods, Season season, Shops shops,
+    public Match3Games(Minigames games, UserVars variables, RoundPrizes prizes, Goods goods, Season season, Shops shops,
         Players players, Rooms rooms, Store store, Turns turns, TimeProvider time, ILogger<Match3Games> log)
     {
-        (_facts, _variables, _prizes, _goods, _season, _players, _store, _time, _log) =
-            (facts, variables, prizes, goods, season, players, store, time, log);
+        (_variables, _prizes, _goods, _season, _players, _store, _time, _log) = (variables, prizes, goods, season, players, store, time, log);
         games.Received += Handle;
-        shops.IsUseful = (player, offer) => !facts.Match3.Values.Any(game => game.Retries.Contains(offer)) || CanGoOn(player, offer);
+        shops.IsUseful = (player, offer) => !player.Content.Match3.Values.Any(game => game.Retries.Contains(offer)) || CanGoOn(player, offer);
         shops.Bought += GoOn;
         rooms.Joined += player => _seats.Remove(player.Uuid);
         rooms.Entered += Restore;
@@ -69,7 +67,7 @@ internal sealed class Match3Games : IDisposable
 
     private Seat? SeatOf(Player player, Room? room)
     {
-        if (room is null || !_facts.Match3.TryGetValue(room.LevelDefId, out var game))
+        if (room is null || !player.Content.Match3.TryGetValue(room.LevelDefId, out var game))
             return null;
         if (_seats.TryGetValue(player.Uuid, out var seat))
             return seat;
@@ -125,7 +123,7 @@ internal sealed class Match3Games : IDisposable
             Reward(player, seat, last);
         foreach (string pack in seat.Facts.Retries.Take(1))
         {
-            string retry = _facts.Things[pack].Yields[0].Item;
+            string retry = player.Content.Things[pack].Yields[0].Item;
             if (_goods.CountOf(player.Uuid, retry) is > 0 and var count)
                 _goods.Take(player, retry, count);
         }
@@ -231,7 +229,7 @@ internal sealed class Match3Games : IDisposable
 
     /// <summary>Gives what one of the game's tables of loot yields. Without a table there is no prize.</summary>
     private List<MinigamePrizeMessage> Give(Player player, Seat seat, int list, int index) =>
-        _facts.GamePrizes.GetValueOrDefault(seat.Level)?.ElementAtOrDefault(list)?.ElementAtOrDefault(index) is { } table
+        player.Content.GamePrizes.GetValueOrDefault(seat.Level)?.ElementAtOrDefault(list)?.ElementAtOrDefault(index) is { } table
             ? _prizes.Give(player, table, list, index, comesOnce: list == Match3Rules.PUZZLE_PRIZE_LIST_INDEX) : [];
 
     private void Save(Player player, Seat seat)

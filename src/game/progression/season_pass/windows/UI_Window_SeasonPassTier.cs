@@ -147,15 +147,16 @@ public class UI_Window_SeasonPassTier : SeasonPassWindow
         if (_isBuying || _tier is not { IsCompleted: false } tier)
             return;
         _isBuying = true;
+        bool isTold = false;
         try
         {
             Task<SeasonPassPurchaseTierResponse?> Buy() =>
                 SeasonPassXtHandler.PurchaseTierRequest(tier.TierNumber, UnlockCost, MissingPoints, tier.DefId, Season?.DefId ?? "");
-            var response = UI_LoadingBlocker.instance.OrNull() is { } blocker ? await blocker.BlockInputFor(Buy) : await Buy();
+            var response = UI_LoadingBlocker.instance.OrNull() is { } blocker ? await blocker.BlockInputFor(Buy, () => isTold = true) : await Buy();
             // If the answer was lost with the connection, the season was loaded again since, and knows whether the tier is filled.
             if (response is { Success: true } || tier.IsCompleted)
                 Refresh();
-            else
+            else if (response is not null || !isTold)
             {
                 UI_Window_OkErrorPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.SEASON_CANTBUY),
                     LocalizationChartData.GetString(
