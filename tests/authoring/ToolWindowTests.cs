@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Tamsel.Builder;
 using Tamsel.Server;
 
@@ -41,10 +42,23 @@ public class ToolWindowTests : WorldTest
     public void The_game_of_an_author_knows_at_once_what_was_delivered()
     {
         OpenTool();
+        var (id, kitchen) = Part<WorldFacts>().CodeBreakers.Single();
+        // The last recipe is the only one, until the delivery brings the others back.
+        int last = kitchen.Levels!.Count - 1;
+        var player = OnServer(() => Part<Players>().Find(NetworkManager.UUID!)!);
+        OnServer(() =>
+        {
+            Deliver(world => world["codeBreakers"]![id]!["levels"] = new JsonArray(world["codeBreakers"]![id]!["levels"]![last]!.DeepClone()));
+            player.Content = Part<WorldFacts>().Copy();
+            Part<UserVars>().Set(player, kitchen.ScoreUserVarDefId, 100);
+        });
+        var scores = new CachedUserVar(kitchen.ScoreUserVarDefId);
+        Until(() => scores[0] == 100, what: "the score");
         var before = Part<WorldFacts>().CodeBreakers;
         Press("UI_Window_Definitions/DeliverButton");
         Until(() => Part<WorldFacts>().CodeBreakers != before && !Tool.IsBusy, 60, "the delivery");
-        Assert.Same(Part<WorldFacts>().CodeBreakers, OnServer(() => Part<Players>().Find(NetworkManager.UUID!)!.Content.CodeBreakers));
+        Assert.Same(Part<WorldFacts>().CodeBreakers, player.Content.CodeBreakers);
+        Until(() => (scores[0], scores[last]) == (0, 100), what: "the score of the same recipe");
     }
 
     [Fact]

@@ -17,13 +17,13 @@ internal sealed class ListedValues(Items items, WorldFacts facts)
     private const string Former = "FormerValues";
 
     /// <summary>Brings all variables of a player in line with the content.</summary>
-    public void FollowContent(string owner)
+    /// <returns>The items that have changed.</returns>
+    public List<Item> FollowContent(string owner)
     {
-        foreach (var item in items.Of(owner, ItemType.UserVar))
-        {
-            if (FollowContent(facts.ValueLists.GetValueOrDefault(item.DefId), item.Components, UserVars.ValuesIn(item.Components)))
-                items.Save(item);
-        }
+        var changed = items.Of(owner, ItemType.UserVar).FindAll(item =>
+            FollowContent(facts.ValueLists.GetValueOrDefault(item.DefId), item.Components, UserVars.ValuesIn(item.Components)));
+        changed.ForEach(items.Save);
+        return changed;
     }
 
     /// <returns>True if something has changed.</returns>
