@@ -39,4 +39,17 @@ public class NewContentTests : WorldTest
         long[] Scores() =>
             OnServer(() => Enumerable.Range(0, 3).Select(level => Part<UserVars>().Get(me, kitchen.ScoreUserVarDefId, level)).ToArray());
     }
+
+    /// <summary>Some prizes come only once. Players would never get them.</summary>
+    [Fact]
+    public void Games_still_give_their_prizes_after_an_author_has_replaced_these()
+    {
+        Arrive();
+        string table = Part<WorldFacts>().GamePrizes[Part<WorldFacts>().BuildersYards.Keys.Single()][0][0];
+        OnServer(player =>
+        {
+            Deliver(world => world["loot"]!.AsObject().Remove(table));
+            Assert.NotEmpty(Part<RoundPrizes>().Give(player, table, comesOnce: true));
+        });
+    }
 }

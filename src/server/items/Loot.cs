@@ -14,7 +14,7 @@ internal sealed class Loot(WorldFacts facts, Goods goods, Season season)
     /// <summary>Gives a player what the table yields this time. The client shows it.</summary>
     public void Give(Player player, string table)
     {
-        Item[] found = [.. Draw(table).SelectMany(find => goods.GiveFound(player.Uuid, find.Item, find.Count))];
+        Item[] found = [.. Draw(player, table).SelectMany(find => goods.GiveFound(player.Uuid, find.Item, find.Count))];
         if (found.Length == 0)
             return;
         Items.Tell(player, found);
@@ -22,11 +22,12 @@ internal sealed class Loot(WorldFacts facts, Goods goods, Season season)
     }
 
     /// <summary>Draws random items from a table of loot.</summary>
-    public IEnumerable<(string Item, int Count)> Draw(string table) => Draw(table, DeepestTable);
+    public IEnumerable<(string Item, int Count)> Draw(Player player, string table) => Draw(player, table, DeepestTable);
 
-    private IEnumerable<(string Item, int Count)> Draw(string table, int depth)
+    private IEnumerable<(string Item, int Count)> Draw(Player player, string table, int depth)
     {
-        if (depth == 0 || !facts.Loot.TryGetValue(table, out var loot))
+        // Games give the prizes that the player's client knows, also if an author has deleted their tables meanwhile.
+        if (depth == 0 || (facts.Loot.GetValueOrDefault(table) ?? player.Content.Loot.GetValueOrDefault(table)) is not { } loot)
             return [];
         var taken = loot.OperationType switch
         {
@@ -36,7 +37,7 @@ internal sealed class Loot(WorldFacts facts, Goods goods, Season season)
         };
         return taken.ToList().SelectMany(choice => facts.Things.ContainsKey(choice.ItemDefID)
             ? [(choice.ItemDefID, RandomNumbers.Shared.Next(choice.MinCount, Math.Max(choice.MinCount, choice.MaxCount) + 1))]
-            : Draw(choice.LootTableDefID, depth - 1)).Where(find => find.Item2 > 0);
+            : Draw(player, choice.LootTableDefID, depth - 1)).Where(find => find.Item2 > 0);
     }
 
     private static IEnumerable<LootChoiceFacts> TakeAny(List<LootChoiceFacts> choices)

@@ -28,7 +28,7 @@ internal sealed class GamePrizes(
             return -1;
         if (id == TobogganRules.Level)
             return toboggan.TierOf(player, request, seconds);
-        if (!facts.QuickGames.TryGetValue(id, out var game) || seconds < game.ShortestWin)
+        if (!player.Content.QuickGames.TryGetValue(id, out var game) || seconds < game.ShortestWin)
             return -1;
         return game.HasTiers ? Math.Clamp(request.Tier, 0, Gold) : 0;
     }
@@ -62,8 +62,8 @@ internal sealed class GamePrizes(
             Tell(player, 0, request.Begin);
             return;
         }
-        int embers = Math.Clamp(request.DeltaScore, 0, ValueOf(facts.QuickGames.GetValueOrDefault(request.LevelDefId)?.Embers ?? [], tier));
-        bool isPaid = Pay(player, tier, PrizesOf(request.LevelDefId), embers, request.Begin);
+        int embers = Math.Clamp(request.DeltaScore, 0, ValueOf(player.Content.QuickGames.GetValueOrDefault(request.LevelDefId)?.Embers ?? [], tier));
+        bool isPaid = Pay(player, tier, PrizesOf(player, request.LevelDefId), embers, request.Begin);
         if (isPaid && request.LevelDefId != TobogganRules.Level)
             GiveFinds(player, request);
     }
@@ -72,7 +72,7 @@ internal sealed class GamePrizes(
     private void PayCollected(Player player, MinigameProgressRequest request)
     {
         if (games.End(player, request.LevelDefId, request.Begin) is not { } seconds
-            || facts.QuickGames.GetValueOrDefault(request.LevelDefId) is not { Embers.Count: > 0 } game)
+            || player.Content.QuickGames.GetValueOrDefault(request.LevelDefId) is not { Embers.Count: > 0 } game)
         {
             Tell(player, MinigamePrizeMessage.NotCounted, request.Begin);
             return;
@@ -115,8 +115,8 @@ internal sealed class GamePrizes(
     }
 
     /// <summary>The likes for bronze, silver and gold in a game, or a single number.</summary>
-    private IReadOnlyList<int> PrizesOf(string game) => game == TobogganRules.Level ? TobogganRules.Likes
-        : facts.QuickGames.GetValueOrDefault(game)?.Likes ?? [];
+    private IReadOnlyList<int> PrizesOf(Player player, string game) => game == TobogganRules.Level ? TobogganRules.Likes
+        : player.Content.QuickGames.GetValueOrDefault(game)?.Likes ?? [];
 
     /// <param name="values">For bronze, silver and gold, or a single number.</param>
     private static int ValueOf(IReadOnlyList<int> values, int tier) => values.Take(Math.Max(1, tier)).LastOrDefault();
@@ -160,10 +160,10 @@ internal sealed class GamePrizes(
     /// </summary>
     private void GiveFinds(Player player, MinigameProgressRequest request)
     {
-        var finds = facts.GamePrizes.GetValueOrDefault(request.LevelDefId) ?? [];
+        var finds = player.Content.GamePrizes.GetValueOrDefault(request.LevelDefId) ?? [];
         foreach (var tables in finds.Where((_, i) => (request.TotalScore >> i & 1) != 0))
         {
-            var drawn = tables.Select(table => loot.Draw(table).ToList()).ToList();
+            var drawn = tables.Select(table => loot.Draw(player, table).ToList()).ToList();
             var found = drawn.Find(things => !things.Exists(thing => Owns(player, thing.Item))) ?? drawn.LastOrDefault() ?? [];
             foreach (var (thing, count) in found)
                 Give(player, thing, count, request.Begin);

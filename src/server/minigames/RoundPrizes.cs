@@ -36,7 +36,7 @@ internal sealed class RoundPrizes(Loot loot, Goods goods, WorldFacts facts, Expe
         if (!comesOnce)
             counts.Add(player.Uuid, Rounds);
         bool isPaid = rounds < PaidRoundsPerDay;
-        foreach (var (thing, count) in loot.Draw(table).ToList())
+        foreach (var (thing, count) in loot.Draw(player, table).ToList())
         {
             var (prize, number) = thing == Goods.Likes && !isPaid ? InIngredients(count) : (thing, count);
             var given = goods.GiveFound(player.Uuid, prize, number);

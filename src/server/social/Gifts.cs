@@ -10,7 +10,7 @@ internal sealed class Gifts(Goods goods, Loot loot, Season season, WorldFacts fa
     public void Give(Player player, string table, GiftFromType from)
     {
         var gifts = new List<(Item Item, int Count)>();
-        foreach (var (thing, count) in loot.Draw(table))
+        foreach (var (thing, count) in loot.Draw(player, table))
         {
             var given = goods.GiveFound(player.Uuid, thing, count);
             if (given.Count == 0)

@@ -100,7 +100,7 @@ internal sealed class Runes
     private void ChoosePrize(Player player, RunesFacts facts, Game game, RuneType element)
     {
         int level = Math.Min(game.Table.Board.Levels.LevelOf(element), facts.LevelRewards.Count - 1);
-        if (level < 0 || _loot.Draw(facts.LevelRewards[level].LootOf(element)).FirstOrDefault() is not { Item: not null } prize)
+        if (level < 0 || _loot.Draw(player, facts.LevelRewards[level].LootOf(element)).FirstOrDefault() is not { Item: not null } prize)
             return;
         game.Prizes[element] = prize;
         Tell(player, element, prize, isGiven: false);
