@@ -272,11 +272,11 @@ public abstract class GameTest : IDisposable
     }
 
     /// <summary>Waits until an error is logged that contains the text. It stays on the list.</summary>
-    protected void UntilError(string part) => Until(() =>
+    protected void UntilError(string part, float seconds = 30) => Until(() =>
     {
         lock (_errors)
             return _errors.Exists(error => error.Contains(part));
-    }, what: $"the error \"{part}\"");
+    }, seconds, $"the error \"{part}\"");
 
     /// <summary>Takes the first error that contains the text off the list, so that it doesn't fail the test.</summary>
     protected void ExpectError(string part)
