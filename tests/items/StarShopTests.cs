@@ -219,6 +219,7 @@ public class SilentShopTests : WorldTest
         Until(() => UserManager.Me!.StarFragments < wealth, what: "the purchase");
         Press("UI_Window_ItemPopup/ButtonA");
         OfferGlow();
-        Until(static () => CoreWindowManager.GetWindow<UI_Window_AstralShopPurchaseConfirmation>().OrNull() is { IsOpen: true }, what: "the question");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_AstralShopPurchaseConfirmation>().OrNull() is { IsOpen: true },
+            what: "the question");
     }
 }
