@@ -42,9 +42,23 @@ public class ToolWindowTests : WorldTest
     {
         OpenTool();
         var before = Part<WorldFacts>().CodeBreakers;
+        string scores = before.Values.Single().ScoreUserVarDefId;
+        OnServer(() =>
+        {
+            var player = Part<Players>().Find(NetworkManager.UUID!)!;
+            Part<UserVars>().Set(player, scores, 100);
+            // The first two levels have changed their places since.
+            var item = Part<Tamsel.Server.Items>().FindByDef(player.Uuid, ItemType.UserVar, scores)!;
+            var levels = item.Components["Entries"]!.AsArray();
+            var first = levels[0];
+            levels.RemoveAt(0);
+            levels.Insert(1, first);
+            Part<Tamsel.Server.Items>().Save(item);
+        });
         Press("UI_Window_Definitions/DeliverButton");
         Until(() => Part<WorldFacts>().CodeBreakers != before && !Tool.IsBusy, 60, "the delivery");
         Assert.Same(Part<WorldFacts>().CodeBreakers, OnServer(() => Part<Players>().Find(NetworkManager.UUID!)!.Content.CodeBreakers));
+        Until(() => UserManager.Me!.GetUserVar(scores)!.GetValueOrDefault(1) == 100, what: "the score at the level's new place");
     }
 
     [Fact]

@@ -17,13 +17,13 @@ internal sealed class ListedValues(Items items, WorldFacts facts)
     private const string Former = "FormerValues";
 
     /// <summary>Brings all variables of a player in line with the content.</summary>
-    public void FollowContent(string owner)
+    /// <returns>Those that have changed.</returns>
+    public Item[] FollowContent(string owner)
     {
-        foreach (var item in items.Of(owner, ItemType.UserVar))
-        {
-            if (FollowContent(facts.ValueLists.GetValueOrDefault(item.DefId), item.Components, UserVars.ValuesIn(item.Components)))
-                items.Save(item);
-        }
+        Item[] changed = [.. items.Of(owner, ItemType.UserVar).Where(item =>
+            FollowContent(facts.ValueLists.GetValueOrDefault(item.DefId), item.Components, UserVars.ValuesIn(item.Components)))];
+        Array.ForEach(changed, items.Save);
+        return changed;
     }
 
     /// <returns>True if something has changed.</returns>
