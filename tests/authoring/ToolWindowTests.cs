@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using Tamsel.Builder;
 using Tamsel.Server;
 
@@ -42,23 +41,24 @@ public class ToolWindowTests : WorldTest
     public void The_game_of_an_author_knows_at_once_what_was_delivered()
     {
         OpenTool();
-        var (id, kitchen) = Part<WorldFacts>().CodeBreakers.Single();
-        // The last recipe is the only one, until the delivery brings the others back.
-        int last = kitchen.Levels!.Count - 1;
-        var player = OnServer(() => Part<Players>().Find(NetworkManager.UUID!)!);
+        var before = Part<WorldFacts>().CodeBreakers;
+        string scores = before.Values.Single().ScoreUserVarDefId;
         OnServer(() =>
         {
-            Deliver(world => world["codeBreakers"]![id]!["levels"] = new JsonArray(world["codeBreakers"]![id]!["levels"]![last]!.DeepClone()));
-            player.Content = Part<WorldFacts>().Copy();
-            Part<UserVars>().Set(player, kitchen.ScoreUserVarDefId, 100);
+            var player = Part<Players>().Find(NetworkManager.UUID!)!;
+            Part<UserVars>().Set(player, scores, 100);
+            // The first two levels have changed their places since.
+            var item = Part<Tamsel.Server.Items>().FindByDef(player.Uuid, ItemType.UserVar, scores)!;
+            var levels = item.Components["Entries"]!.AsArray();
+            var first = levels[0];
+            levels.RemoveAt(0);
+            levels.Insert(1, first);
+            Part<Tamsel.Server.Items>().Save(item);
         });
-        var scores = new CachedUserVar(kitchen.ScoreUserVarDefId);
-        Until(() => scores[0] == 100, what: "the score");
-        var before = Part<WorldFacts>().CodeBreakers;
         Press("UI_Window_Definitions/DeliverButton");
         Until(() => Part<WorldFacts>().CodeBreakers != before && !Tool.IsBusy, 60, "the delivery");
-        Assert.Same(Part<WorldFacts>().CodeBreakers, player.Content.CodeBreakers);
-        Until(() => (scores[0], scores[last]) == (0, 100), what: "the score of the same recipe");
+        Assert.Same(Part<WorldFacts>().CodeBreakers, OnServer(() => Part<Players>().Find(NetworkManager.UUID!)!.Content.CodeBreakers));
+        Until(() => UserManager.Me!.GetUserVar(scores)!.GetValueOrDefault(1) == 100, what: "the score at the level's new place");
     }
 
     [Fact]

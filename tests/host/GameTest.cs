@@ -201,19 +201,21 @@ public abstract class GameTest : IDisposable
 
     /// <summary>
     /// Steps until the condition holds. Waits of more than two seconds go on at most four times as fast as real time: so a busy machine
-    /// has time to answer before the game gives up.
+    /// has time to answer before the game gives up. Only the game's time decides whether the test fails, so that fast and slow machines agree.
     /// </summary>
-    /// <param name="seconds">Time after which the test fails, if it has passed for the game and three times over for the machine.</param>
+    /// <param name="seconds">
+    /// The longest time that the game needs. It gets as much again, but that passes slowly, in case that the game waits for the machine.
+    /// </param>
     protected void Until(Func<bool> condition, float seconds = 30, [CallerArgumentExpression(nameof(condition))] string? what = null)
     {
-        long start = Stopwatch.GetTimestamp();
         for (float passed = 0; !condition(); passed += FrameSeconds)
         {
-            if (passed > seconds && Stopwatch.GetElapsedTime(start).TotalSeconds > 3 * seconds)
+            if (passed > 2 * seconds)
                 Assert.Fail($"Waited {seconds} s in vain for {what}.{ErrorList}");
             long frame = Stopwatch.GetTimestamp();
             Frame(FrameSeconds);
-            var pause = passed < 2 ? TimeSpan.FromMilliseconds(1) : TimeSpan.FromSeconds(FrameSeconds / 4) - Stopwatch.GetElapsedTime(frame);
+            var pause = passed < Math.Min(2, seconds) ? TimeSpan.FromMilliseconds(1)
+                : TimeSpan.FromSeconds(passed < seconds ? FrameSeconds / 4 : 3 * FrameSeconds) - Stopwatch.GetElapsedTime(frame);
             if (pause > TimeSpan.Zero)
                 Thread.Sleep(pause);
         }
@@ -272,11 +274,11 @@ public abstract class GameTest : IDisposable
     }
 
     /// <summary>Waits until an error is logged that contains the text. It stays on the list.</summary>
-    protected void UntilError(string part) => Until(() =>
+    protected void UntilError(string part, float seconds = 30) => Until(() =>
     {
         lock (_errors)
             return _errors.Exists(error => error.Contains(part));
-    }, what: $"the error \"{part}\"");
+    }, seconds, $"the error \"{part}\"");
 
     /// <summary>Takes the first error that contains the text off the list, so that it doesn't fail the test.</summary>
     protected void ExpectError(string part)

@@ -159,26 +159,67 @@ public class SilentShopTests : WorldTest
         Until(() => !CoreWindowManager.GetWindow<UI_Window_AstralShop>().Exists());
     }
 
-    [Fact]
-    public void Players_read_only_once_that_a_purchase_gets_no_answer()
+    /// <summary>Players with enough star fragments, over a line that can stand still.</summary>
+    private SlowLink ArriveWithFragments()
     {
-        using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
         ServerAddress.Current = Server.Address with { Game = line.Port };
         Arrive();
         OnServer(player =>
             Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, CraftableItemDefDefines.CURRENCY_STARFRAGMENT, 100)]));
         Until(static () => UserManager.Me!.StarFragments >= 100, what: "the star fragments");
+        return line;
+    }
+
+    private void OfferGlow()
+    {
         UI_Window_AstralShopItemDetails.OpenWindow(BundlePackChartData.GetDefWithDefID("53541"), null, true);
         Press("UI_Window_AstralShopItemDetails/BuyButton");
+    }
+
+    private void BuyGlow(SlowLink line)
+    {
+        OfferGlow();
         line.IsHeld = true;
         Press("UI_Window_AstralShopPurchaseConfirmation/YesButton");
+    }
+
+    private void ReadThatTheAnswerIsLate()
+    {
         Until(static () => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, 30, "the message");
         Press("UI_Window_OkPopup/OkButton");
+    }
+
+    [Fact]
+    public void Players_read_only_once_that_a_purchase_gets_no_answer()
+    {
+        using var line = ArriveWithFragments();
+        BuyGlow(line);
+        ReadThatTheAnswerIsLate();
         Until(static () => !NetworkManager.IsLoggedIn, 60, "the loss");
         line.IsHeld = false;
         UntilReturned();
         Until(static () => !CoreWindowManager.GetWindow<UI_Window_AstralShopItemDetails>().Exists(), what: "the end of the purchase");
         Run(1);
         Assert.False(CoreWindowManager.IsPopupInFront);
+    }
+
+    [Fact]
+    public void Nobody_pays_twice_who_tries_again_while_the_line_stands_still()
+    {
+        using var line = ArriveWithFragments();
+        int wealth = UserManager.Me!.StarFragments;
+        BuyGlow(line);
+        ReadThatTheAnswerIsLate();
+        UI_Window_AstralShopItemDetails.CloseWindow();
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_AstralShopItemDetails>().Exists());
+        OfferGlow();
+        ReadThatTheAnswerIsLate();
+        line.IsHeld = false;
+        Until(() => UserManager.Me!.StarFragments < wealth, what: "the purchase");
+        Press("UI_Window_ItemPopup/ButtonA");
+        OfferGlow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_AstralShopPurchaseConfirmation>().OrNull() is { IsOpen: true },
+            what: "the question");
     }
 }

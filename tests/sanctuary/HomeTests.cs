@@ -294,7 +294,8 @@ public class HomeTests : WorldTest
         SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
         // The house is lost on its way.
         Until(() => Objects.First<SanctuaryObjectBase>().OrNull() is { Info.type: SanctuaryType.House } house && Lose(house), what: "the house");
-        UntilError("The home can't be shown: the house");
+        // The game waits 40 seconds for it.
+        UntilError("The home can't be shown: the house", 50);
         UntilIn(Island);
         ExpectError("The home can't be shown: the house");
         Until(static () => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, what: "the explanation");

@@ -74,7 +74,7 @@ internal sealed class AuthoringService(Turns turns, Authors authors, Definitions
         if (players.Find(accounts.ByEmail(author.Name)?.Uuid ?? "") is not { } player)
             return;
         player.Content = facts.Copy();
-        Items.Tell(player, [.. lists.FollowContent(player.Uuid)]);
+        Items.Tell(player, lists.FollowContent(player.Uuid));
     }
 
     private JsonObject Handle(string command, JsonObject body, Author author, long? known)

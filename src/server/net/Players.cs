@@ -10,6 +10,8 @@ internal sealed class Players
     private readonly Dictionary<string, Player> _players = [];
     private readonly Turns _turns;
     private readonly Rooms _rooms;
+
+    /// <summary>The content that the clients of players without a connection know. They still know it when the connection is repaired.</summary>
     private readonly Interrupted<WorldFacts> _contents;
 
     public Players(Turns turns, Rooms rooms, Tokens tokens, TimeProvider time)

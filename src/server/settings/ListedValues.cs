@@ -17,12 +17,12 @@ internal sealed class ListedValues(Items items, WorldFacts facts)
     private const string Former = "FormerValues";
 
     /// <summary>Brings all variables of a player in line with the content.</summary>
-    /// <returns>The items that have changed.</returns>
-    public List<Item> FollowContent(string owner)
+    /// <returns>Those that have changed.</returns>
+    public Item[] FollowContent(string owner)
     {
-        var changed = items.Of(owner, ItemType.UserVar).FindAll(item =>
-            FollowContent(facts.ValueLists.GetValueOrDefault(item.DefId), item.Components, UserVars.ValuesIn(item.Components)));
-        changed.ForEach(items.Save);
+        Item[] changed = [.. items.Of(owner, ItemType.UserVar).Where(item =>
+            FollowContent(facts.ValueLists.GetValueOrDefault(item.DefId), item.Components, UserVars.ValuesIn(item.Components)))];
+        Array.ForEach(changed, items.Save);
         return changed;
     }
 

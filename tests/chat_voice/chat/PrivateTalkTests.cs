@@ -379,7 +379,8 @@ public class PrivateTalkTests : ChatTest
         });
         talk.ConstrainCachedChats(getOlder: true, reportRemovals: true);
         var load = talk.ReturnToNewest();
-        Until(() => load.IsCompleted, what: "the end of the wait");
+        // The game waits 60 seconds for an answer.
+        Until(() => load.IsCompleted, 70, "the end of the wait");
         ExpectError("Conversation History Request Failed");
         Assert.Equal((300, false), (talk.messages.Count, talk.HasNewest));
     }

@@ -12,7 +12,11 @@ public class UI_Window_AstralShopItemDetails : UI_Window
     private BaseDef? _def;
     private BundlePackDefComponent? _bundlePack;
     private PurchaseableDefComponent? _purchaseable;
-    private bool _isBuying;
+
+    /// <summary>
+    /// Whether a purchase waits for its answer. Players can close this window meanwhile and open it anew. They must not pay twice.
+    /// </summary>
+    [CoreResetTarget] private static bool _isBuying;
 
     protected override bool ClosesOnJourney => true;
     public override bool ClosesForTrade => true;
@@ -57,9 +61,11 @@ public class UI_Window_AstralShopItemDetails : UI_Window
     [Callable]
     public void BtnClicked_Buy()
     {
-        if (_purchaseable is null || _isBuying)
+        if (_purchaseable is null || IsClosing)
             return;
-        if (_purchaseable.UserHasCraftingRequirements())
+        if (_isBuying)
+            UI_Window_OkPopup.QueueWindow("", Text(LocalizationDefDefines.UI_LATEANSWER));
+        else if (_purchaseable.UserHasCraftingRequirements())
         {
             UI_Window_AstralShopPurchaseConfirmation.OpenWindow(Text(LocalizationDefDefines.STARSHOP_CONFIRMTITLE),
                 Text(LocalizationDefDefines.STARSHOP_CONFIRM), Text(LocalizationDefDefines.STARSHOP_PURCHASE), Text(LocalizationDefDefines.UI_CANCEL),
@@ -99,15 +105,22 @@ public class UI_Window_AstralShopItemDetails : UI_Window
         if (_isBuying || _def is not { } pack || _shopDefId is "" or "-1")
             return;
         _isBuying = true;
-        bool isTold = false;
-        Task<BuyItemResponse?> Buy() => ShopXtHandler.RequestBuyItem(pack.defID, _shopDefId, 1);
-        var response = UI_LoadingBlocker.instance.OrNull() is { } blocker ? await blocker.BlockInputFor(Buy, () => isTold = true) : await Buy();
-        if (response is { Success: true })
-            TellSuccess(pack, response);
-        else if (response is not null || !isTold)
-            TellFailure(response?.Result);
-        if (this.Exists())
-            Close();
+        try
+        {
+            bool isTold = false;
+            Task<BuyItemResponse?> Buy() => ShopXtHandler.RequestBuyItem(pack.defID, _shopDefId, 1);
+            var response = UI_LoadingBlocker.instance.OrNull() is { } blocker ? await blocker.BlockInputFor(Buy, () => isTold = true) : await Buy();
+            if (response is { Success: true })
+                TellSuccess(pack, response);
+            else if (response is not null || !isTold)
+                TellFailure(response?.Result);
+            if (this.Exists())
+                Close();
+        }
+        finally
+        {
+            _isBuying = false;
+        }
     }
 
     private void TellSuccess(BaseDef pack, BuyItemResponse response)

@@ -151,8 +151,8 @@ internal sealed class Conversations(Store store, ChatLink link, Players players,
 
     /// <summary>
     /// Returns a page of messages, the oldest first. The machine's clock may have been wrong when a message was stored, or may be wrong now. So
-    /// messages with a time before that of an older one, or in the future, seem to follow the message before them at once. If there is none, they
-    /// seem very old. Clients recognise messages by their times, so these must not depend on when somebody asks.
+    /// messages with a time before that of an older one, or in the future, seem to follow the message before them at once. If a conversation begins
+    /// with messages from the future, these seem very old: clients recognise messages by their times, so a later one must not change them.
     /// </summary>
     /// <param name="skip">How many newer messages to leave out.</param>
     private List<ChatMessage> ReadPage(Conversation conversation, int skip, int count)
