@@ -255,9 +255,12 @@ public class LoginWindowTests : NetTest
         Submit(SeedAccounts.Ready);
         UntilInTheWorld();
         var before = UserManager.Me;
+        OnServer(() => Deliver(static _ => { }));
         NodeHopXtHandler.RequestDrainNodeHop();
         Until(() => !Core.Loaded);
         UntilInTheWorld();
+        // The game has loaded the content anew.
+        Assert.Same(Part<WorldFacts>().Levels, OnServer(() => Part<Players>().Find(NetworkManager.UUID!)!.Content.Levels));
         Assert.NotSame(before, UserManager.Me);
         Assert.Equal(("Ready", 500), (UserManager.DisplayName, UserManager.Me!.Likes));
         Assert.False(UI_Window_Login.IsThere);

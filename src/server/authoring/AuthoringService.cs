@@ -12,7 +12,7 @@ namespace Tamsel.Server;
 /// </summary>
 [ServerPart]
 internal sealed class AuthoringService(Turns turns, Authors authors, Definitions definitions, DefinitionChanges changes, DefinitionLocks locks,
-    Delivery delivery, Accounts accounts, Players players, WorldFacts facts, ListedValues lists) : IWebPart
+    Delivery delivery, Accounts accounts, Players players, ListedValues lists) : IWebPart
 {
     private const int ProjectId = 1, MostNewIds = 1000;
 
@@ -71,10 +71,8 @@ internal sealed class AuthoringService(Turns turns, Authors authors, Definitions
     /// <summary>The author's own game loads the new definitions at once. All others do so when they start anew.</summary>
     private void ShowTo(Author author)
     {
-        if (players.Find(accounts.ByEmail(author.Name)?.Uuid ?? "") is not { } player)
-            return;
-        player.Content = facts.Copy();
-        Items.Tell(player, lists.FollowContent(player.Uuid));
+        if (players.Find(accounts.ByEmail(author.Name)?.Uuid ?? "") is { } player)
+            lists.Renew(player);
     }
 
     private JsonObject Handle(string command, JsonObject body, Author author, long? known)

@@ -4,7 +4,7 @@ namespace Tamsel.Server;
 
 /// <summary>Commands that keep a client's connection and clock right.</summary>
 [ServerPart]
-internal sealed class Upkeep(TimeProvider time)
+internal sealed class Upkeep(ListedValues lists, TimeProvider time)
 {
     [Command(XtCmd.KeepAlive)]
     public void KeepAlive(Player player, ServerMessage request) { }
@@ -20,8 +20,11 @@ internal sealed class Upkeep(TimeProvider time)
 
     internal ClockMessage Time => new(time.GetUtcNow().ToUnixTimeMilliseconds());
 
-    /// <summary>There is only one node, so the player is sent back to it.</summary>
+    /// <summary>There is only one node, so the player is sent back to it. The game starts over for that, but the session goes on.</summary>
     [Command(XtCmd.NodeHopDrain)]
-    public void LeaveNode(Player player, ServerMessage request) =>
+    public void LeaveNode(Player player, ServerMessage request)
+    {
+        lists.Renew(player);
         player.Send(XtCmd.NodeHopDrainGo, new NodeHopDrainGoResponse(Tamsel.Protocol.ServerAddress.Host));
+    }
 }

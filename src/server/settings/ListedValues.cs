@@ -16,6 +16,13 @@ internal sealed class ListedValues(Items items, WorldFacts facts)
     /// <summary>In the item of a variable: the values of entries that were removed. They come back with them.</summary>
     private const string Former = "FormerValues";
 
+    /// <summary>The player's game loads the newest content although its session goes on.</summary>
+    public void Renew(Player player)
+    {
+        player.Content = facts.Copy();
+        Items.Tell(player, FollowContent(player.Uuid));
+    }
+
     /// <summary>Brings all variables of a player in line with the content.</summary>
     /// <returns>Those that have changed.</returns>
     public Item[] FollowContent(string owner)
