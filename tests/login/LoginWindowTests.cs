@@ -259,7 +259,7 @@ public class LoginWindowTests : NetTest
         NodeHopXtHandler.RequestDrainNodeHop();
         Until(() => !Core.Loaded);
         UntilInTheWorld();
-        // The game has loaded the content anew.
+        // The game has started over and loaded the new content, so the server must use that for this player, too.
         Assert.Same(Part<WorldFacts>().Levels, OnServer(() => Part<Players>().Find(NetworkManager.UUID!)!.Content.Levels));
         Assert.NotSame(before, UserManager.Me);
         Assert.Equal(("Ready", 500), (UserManager.DisplayName, UserManager.Me!.Likes));

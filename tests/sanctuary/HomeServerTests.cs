@@ -339,7 +339,7 @@ public class HomeServerTests : NetTest
         ChangeHome(static home => home with { Rooms = [.. home.Rooms, home.Rooms[1]] });
         Assert.True(Build(owner, 2, large));
 
-        // Somebody who builds for a home that is gone is free again. If it comes back, it has the new room.
+        // An author removes the home while a room is being built. The owner still gets the room, and sees it when the home is back.
         var (look, kind, facts) = (Home.Look.Id, Home.Class.DefId, Home.Facts);
         var homes = (Dictionary<string, HomeFacts>)Part<WorldFacts>().Homes;
         OnServer(() => homes.Remove(kind));

@@ -37,7 +37,7 @@ public class ModerationTests : ChatTest
         Press("UI_Window_OkErrorPopup/OkButton");
         Until(() => !CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().Exists());
 
-        // It must not become a text about somebody else.
+        // A report about somebody else begins without this text.
         UI_Window_ReportPlayer.OpenWindow(new UserInfo(uuid, "Friend"));
         Until(() => CoreWindowManager.GetFocusedWindow() is UI_Window_ReportPlayer next && next != window, what: "the next report");
         Assert.Equal("", CoreWindowManager.GetFocusedWindow()!.GetInChildren<InputField>()!.Text);

@@ -526,7 +526,7 @@ public class PartyTests : ChatTest
         Expect(guest, XtCmd.GroupTeamInvite);
         guest.Send(XtCmd.GroupTeamInviteAccept, Me);
         Until(static () => Members is ["Ready", "Friend"]);
-        // Both may have invited each other. The server ignores the second yes.
+        // If two players invite each other and both accept, the server answers only the first of them.
         var yes = GroupTeamManager.AcceptGroupTeamInvitation(friend);
         Until(() => yes.IsCompleted, what: "the end of the wait for an answer");
         guest.Send(XtCmd.GroupTeamLeave);

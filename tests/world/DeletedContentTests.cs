@@ -150,7 +150,7 @@ public class DeletedContentTests : WorldTest
         });
     }
 
-    /// <param name="hasReturned">True if the player logs in while the eyes are missing, and changes the look after the eyes have come back.</param>
+    /// <param name="hasReturned">Whether the eyes are back in the content, but not yet in the player's game, when the look changes.</param>
     [Theory, InlineData(false), InlineData(true)]
     public void Eyes_that_are_missing_for_a_while_come_back_to_players_who_have_changed_their_look_meanwhile(bool hasReturned)
     {

@@ -134,7 +134,7 @@ public class LateAnswerTests : WorldTest
             Run(3);
         }
         line.IsHeld = false;
-        // The server answers in order.
+        // The server answers requests in their order, so it has stored the settings when this one is answered.
         Await(RelationshipManager.SearchForPlayer("Friend"));
         Assert.Equal([2, 0], OnServer(() => stored));
     }

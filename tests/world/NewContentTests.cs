@@ -40,7 +40,7 @@ public class NewContentTests : WorldTest
             OnServer(() => Enumerable.Range(0, 3).Select(level => Part<UserVars>().Get(me, kitchen.ScoreUserVarDefId, level)).ToArray());
     }
 
-    /// <summary>Some prizes come only once. Players would never get them.</summary>
+    /// <summary>Some prizes are given only once: a player who got nothing that time would never get them.</summary>
     [Fact]
     public void Games_still_give_their_prizes_after_an_author_has_replaced_these()
     {

@@ -60,8 +60,8 @@ public static class ServerAnswers
     }
 
     /// <summary>
-    /// Waits for an answer from another service or another player. After a connection has stood still, such answers come a moment later than those
-    /// of the game server.
+    /// Waits for an answer that doesn't come from the game server itself, but from another service or another player. If the connection has stood
+    /// still, such an answer may come a moment after those of the game server.
     /// </summary>
     public static async Task UntilSettledByOthers(Func<bool> isAnswered)
     {

@@ -8,7 +8,7 @@ public class StoredSetting : CachedUserVar
     /// <summary>What the player has chosen here, and who that was: another player may log in later.</summary>
     private (MyUserInfo? Player, long Value)? _choice;
 
-    /// <summary>The choice that was sent last. The server may not have it yet.</summary>
+    /// <summary>The value that the game sent last. On a bad connection, it may reach the server much later.</summary>
     private long? _sent;
 
     public long Now

@@ -26,7 +26,7 @@ internal sealed class Loot(WorldFacts facts, Goods goods, Season season)
 
     private IEnumerable<(string Item, int Count)> Draw(Player player, string table, int depth)
     {
-        // Games give the prizes that the player's client knows, also if an author has deleted their tables meanwhile.
+        // An author may have deleted the table since the player's game started. The game still promises what was in it.
         if (depth == 0 || (facts.Loot.GetValueOrDefault(table) ?? player.Content.Loot.GetValueOrDefault(table)) is not { } loot)
             return [];
         var taken = loot.OperationType switch

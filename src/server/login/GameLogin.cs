@@ -78,7 +78,7 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
         Prepare(() => goods.FollowPrices(player.Uuid));
         Prepare(() => shops.CompletePacks(player.Uuid));
         Prepare(() => homes.GiveTo(player.Uuid));
-        // After a repaired connection, players may still see the end of their last quest, and their clients know the content of before.
+        // After a repaired connection, players may still see the end of their last quest, and their game still uses the content from its start.
         if (!player.IsReturning)
         {
             Prepare(() => quests.GiveFirst(account));

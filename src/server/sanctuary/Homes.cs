@@ -41,7 +41,10 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
     public Home? Open(string owner, string look) =>
         Find(owner, look) is { } home && (home.House.DefId, home.Land.DefId) == (home.Facts.House, home.Facts.Land) ? home : null;
 
-    /// <summary>Also finds homes that are missing in the content. They keep all that their owners have paid for, and can come back.</summary>
+    /// <summary>
+    /// Like <see cref="Open"/>, but also finds a home that an author has removed from the content. It keeps all that its owner has paid for, because
+    /// the author may bring it back.
+    /// </summary>
     internal Home? Find(string owner, string look)
     {
         if (items.Find(owner, look) is not { Type: ItemType.SanctuaryLook } item || !item.Components.ContainsKey(Primary))

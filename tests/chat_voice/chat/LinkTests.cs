@@ -65,7 +65,7 @@ public class LinkTests : ChatTest
         Assert.Null(Await(cursor));
     }
 
-    /// <summary>If the connection is lost while a message is on its way, the game doesn't know whether it has arrived.</summary>
+    /// <summary>The connection is lost right after the player has sent a message. The server may have stored it or not.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Players_read_that_a_private_line_was_lost_with_the_link(bool isStored)
     {
@@ -127,7 +127,7 @@ public class LinkTests : ChatTest
         Assert.Single(Chat.Conversations!);
     }
 
-    /// <summary>The connections stay open, but nothing gets through them any more.</summary>
+    /// <summary>The connections to the game server and the chat seem open, but no data arrives on either side.</summary>
     [Fact]
     public void The_chat_comes_back_after_the_whole_line_fell_silent()
     {

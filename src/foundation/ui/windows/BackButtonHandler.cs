@@ -108,8 +108,8 @@ public class BackButtonHandler : BehaviourBase
             if (game < 0 && owner.Exists() && !owner.GetInParents<UI_Window>().Exists())
                 game = i;
         }
-        // The press isn't meant for what is behind a popup, or for the windows behind a talk. But a talk can belong to a game, and then the player
-        // wants to leave that.
+        // All that could go back is behind the front window. A popup keeps the press for itself. During a talk, the press closes no window behind it,
+        // but it leaves the game that the talk may belong to.
         return CoreWindowManager.IsPopupInFront ? -1 : game;
     }
 

@@ -27,7 +27,7 @@ public partial class TamselVoiceManager
                 return;
             LeaveChannel();
         }
-        // Without the player, the others may go on.
+        // A player who couldn't get back into the call doesn't know whether the others still talk.
         if (this.Exists())
             Notify(isBack ? LocalizationDefDefines.VOICE_NOTFOUNDMESSAGE : LocalizationDefDefines.VOICE_NOSERVICE);
     }

@@ -90,7 +90,7 @@ public static class GroupTeamManager
     {
         _accepts = true;
         GroupTeamXtHandler.RequestAcceptGroupTeamInvitation(inGroupCreatorUUID);
-        // Not every yes gets an answer.
+        // The server doesn't answer if the invitation no longer counts.
         await ServerAnswers.UntilSettled(static () => !_accepts);
         _accepts = false;
     }
