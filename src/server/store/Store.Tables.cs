@@ -162,6 +162,8 @@ internal sealed partial class Store
             session INTEGER NOT NULL, game INTEGER NOT NULL, likes INTEGER NOT NULL);
         CREATE INDEX told_prizes_by_owner ON told_prizes (owner);
         """,
+        // The experience gained in the player's level. NULL for players who have gained none since then.
+        "ALTER TABLE experience ADD COLUMN gained INTEGER",
     ];
 
     private void BringUpToDate()
