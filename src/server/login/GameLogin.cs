@@ -9,7 +9,7 @@ namespace Tamsel.Server;
 /// <summary>Logs players in to the game. They prove themselves with the token of their account.</summary>
 [ServerPart]
 internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, Players players, StoredLooks storedLooks, Looks looks,
-    ListedValues lists, Starters starters, Goods goods, Shops shops, Homes homes, PlayerQuests quests, QuestLog questLog,
+    ListedValues lists, Starters starters, Goods goods, Shops shops, Homes homes, PlayerQuests quests, QuestLog questLog, Experience experience,
     WorldFacts facts, Settings settings, TimeProvider time, ILogger<GameLogin> log)
 {
     private const string Zone = "kxLogin";
@@ -86,6 +86,8 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
             Prepare(() => lists.FollowContent(player.Uuid));
         }
         Prepare(() => questLog.GiveTo(player.Uuid));
+        Prepare(() => quests.Complete(player.Uuid));
+        Prepare(() => experience.Complete(player.Uuid));
         looks.Dress(player);
         player.Send(Session.ToFrame(SystemMessage.Text("logOK", 0, $"<login id='{account.Number}' n='{account.Number}' />")));
         var data = JsonSerializer.SerializeToNode(Describe(accounts.ByUuid(uuid)!, player), _withFields);

@@ -68,6 +68,18 @@ internal sealed class Experience(Turns turns, Store store, Tokens tokens, People
             : new(total, level, Math.Max(0, total - facts.ExperienceLevels.Take(level - 1).Sum(static below => below.Required)));
     }
 
+    private void Save(string uuid, Progress now) => store.Run("""
+        INSERT INTO experience (uuid, total, level, gained) VALUES (?, ?, ?, ?)
+        ON CONFLICT (uuid) DO UPDATE SET total = excluded.total, level = excluded.level, gained = excluded.gained
+        """, uuid, now.Total, now.Level, now.Gained);
+
+    /// <summary>Older versions of the game have not stored how far a player is in their level.</summary>
+    public void Complete(string uuid)
+    {
+        if (store.First("SELECT 1 FROM experience WHERE uuid = ? AND gained IS NULL", static _ => true, uuid))
+            Save(uuid, Read(uuid));
+    }
+
     private Progress FromStart(int total) => Climb(new(total, Level: 1, total));
 
     /// <summary>Brings a player to the level for which they have gained enough.</summary>
@@ -122,10 +134,7 @@ internal sealed class Experience(Turns turns, Store store, Tokens tokens, People
     {
         var last = Read(player.Uuid);
         var now = Climb(last with { Total = last.Total + gained, Gained = last.Gained + gained });
-        store.Run("""
-            INSERT INTO experience (uuid, total, level, gained) VALUES (?, ?, ?, ?)
-            ON CONFLICT (uuid) DO UPDATE SET total = excluded.total, level = excluded.level, gained = excluded.gained
-            """, player.Uuid, now.Total, now.Level, now.Gained);
+        Save(player.Uuid, now);
         var news = Describe(player, Climb(last), now);
         // The rewards are nobody else's business.
         player.Room?.Tell(XtCmd.XPUpdate, Describe(player, Climb(last), now), except: player);

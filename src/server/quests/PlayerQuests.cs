@@ -52,6 +52,14 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
             Add(account.Uuid, account.Flags.HasFlag(AccountPendingFlag.CustomizationCompleted) ? DarkLighthouse : FirstSteps);
     }
 
+    /// <summary>Older versions of the game have not stored the names of all objectives.</summary>
+    public void Complete(string owner)
+    {
+        var old = store.List("""SELECT def FROM quests WHERE owner = ? AND progress NOT LIKE '%"Names"%'""", static row => row.GetString(0), owner);
+        foreach (string quest in old.Where(facts.Quests.ContainsKey))
+            Save(owner, quest, ReadAny(owner, quest)!);
+    }
+
     /// <summary>The quest at home begins with the last words of the lighthouse's, but players may have left before that.</summary>
     public bool MissesHomeQuest(string owner) => items.FindByDef(owner, ItemType.Quest, DarkLighthouse) is { } lit && !IsOpen(lit)
         && items.FindByDef(owner, ItemType.Quest, LightOfYourOwn) is null;
