@@ -1,12 +1,12 @@
 /// <summary>A place in the world where players find a sketch. Whoever has the sketch no longer sees it there.</summary>
 public class Inspiration : BehaviourBase
 {
-    [Authored, ChartDef("CraftableItem")] private string _sketchDefId = "";
+    [ChartDef("CraftableItem")] public string sketchDefId = "";
 
     /// <summary>Shows the sketch.</summary>
     [Authored] private SpriteVisual _paper;
 
-    private bool IsFound => UserManager.Me?.Inventory.GetItemByDefId(_sketchDefId) is not null;
+    private bool IsFound => UserManager.Me?.Inventory.GetItemByDefId(sketchDefId) is not null;
 
     protected override void OnStart()
     {
@@ -23,7 +23,7 @@ public class Inspiration : BehaviourBase
     private void ShowPicture()
     {
         if (CoreObjectCacheManager.coreInstance.OrNull() is { } cache
-            && CraftableItemChartData.GetDefComponentWithDefID<Icon2DDefComponent>(_sketchDefId)?.BundleID is { Length: > 0 } picture)
+            && CraftableItemChartData.GetDefComponentWithDefID<Icon2DDefComponent>(sketchDefId)?.BundleID is { Length: > 0 } picture)
         {
             StartRoutine(cache.GetCachedObject<Sprite>(picture, SceneObject, BundleLoadType.LoadAsset, BundleQueue.Default,
                 loaded => _paper.Sprite = loaded.OrNull() ?? _paper.Sprite, AssetQualityLevel.None));
