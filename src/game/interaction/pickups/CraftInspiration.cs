@@ -13,6 +13,6 @@ public class CraftInspiration : Interactable
     public void Setup(string defId)
     {
         interactableDefId = InteractableDefDefines.TAKE_SKETCH;
-        Get<Inspiration>()!.sketchDefId = defId;
+        Get<Inspiration>()!.SketchDefId = defId;
     }
 }
