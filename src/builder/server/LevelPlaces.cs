@@ -38,7 +38,7 @@ internal sealed class LevelPlaces
                 found.things.AddRange(spawn.Pickups.Select((pickup, index) => new LevelThing
                 {
                     id = spawn.IdOf(index), type = (int)pickup.What.ActorType, position = spawn.Transform.Position, use = pickup.What.Use,
-                    item = pickup.What.defId, reach = pickup.Reach,
+                    item = pickup.What.defId, reach = pickup.Area?.Reach ?? 0,
                 }));
             }
             foreach (var landmark in root.GetAllInChildren<Landmark>(inactive: true))

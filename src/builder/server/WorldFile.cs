@@ -356,7 +356,8 @@ internal static partial class WorldFile
         var described = new JsonObject
         {
             ["id"] = thing.id, ["type"] = thing.type, ["kind"] = thing.kind, ["position"] = Describe(thing.position),
-            ["use"] = thing.use, ["ownRange"] = thing.range, ["reach"] = thing.reach, ["isTakenInFlight"] = thing.takenInFlight, ["item"] = thing.item,
+            ["use"] = thing.use, ["item"] = thing.item, ["ownRange"] = thing.range, ["reach"] = thing.reach,
+            ["isTakenInFlight"] = thing.takenInFlight,
         };
         if (inGroup is not null)
             (described["group"], described["groupCount"]) = (inGroup.groupUuid, int.Parse(inGroup.groupCount!, CultureInfo.InvariantCulture));

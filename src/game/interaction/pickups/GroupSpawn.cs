@@ -16,14 +16,9 @@ public class GroupSpawn : PickupSpawn
 
     private readonly List<Vector3> _usedPositions = [];
 
-    public override IEnumerable<Pickup> Pickups => Things.Select(static thing => new Pickup(thing.What, thing.Area.Reach));
-
-    /// <summary>Each thing with the area in which it lies.</summary>
-    private IEnumerable<(PickupDetails What, SharedDetails Area)> Things =>
-        _ingredientDetails.Select(static one => (What: (PickupDetails)one, Area: one.details))
-            .Concat(_inspirationDetails.Select(static one => (What: (PickupDetails)one, Area: one.details)))
-            .Where(static one => one.Area.enabled)
-            .SelectMany(static one => Enumerable.Repeat(one, one.Area.amountToSpawn));
+    public override IEnumerable<Pickup> Pickups => _ingredientDetails.Select(static one => new Pickup(one, one.details))
+        .Concat(_inspirationDetails.Select(static one => new Pickup(one, one.details)))
+        .SelectMany(static one => Enumerable.Repeat(one, one.Area!.enabled ? one.Area.amountToSpawn : 0));
 
     protected override void MStart()
     {
@@ -34,12 +29,12 @@ public class GroupSpawn : PickupSpawn
 
     private IEnumerator Spawn()
     {
-        foreach (var (made, (_, area)) in Made.Zip(Things))
+        foreach (var (made, (_, area)) in Made.Zip(Pickups))
         {
             Vector3? found = null;
             for (int tries = 0; found is null && tries < MostTries; tries++)
             {
-                found = FindPlace(area);
+                found = FindPlace(area!);
                 yield return null;
             }
             if (found is { } place)
@@ -86,7 +81,8 @@ public class GroupSpawn : PickupSpawn
         public Vector3 spawnAreaRectangle = Vector3.One;
         public EShape shape;
 
-        internal float Reach => (spawnAreaOffset with { Y = 0 }).Length()
+        /// <summary>How far from the spawner they can lie, in metres.</summary>
+        public float Reach => (spawnAreaOffset with { Y = 0 }).Length()
             + (shape == EShape.SPHERE ? spawnAreaSphere : (spawnAreaRectangle with { Y = 0 }).Length() / 2);
     }
 

@@ -14,8 +14,8 @@ public abstract class PickupSpawn : ManagedBehaviour
     /// <summary>The things in the level, in the order of <see cref="Pickups"/>.</summary>
     protected List<SceneObject> Made { get; } = [];
 
-    /// <param name="Reach">How far the thing may lie from the spawner, in metres.</param>
-    public readonly record struct Pickup(PickupDetails What, float Reach = 0);
+    /// <param name="Area">Null if the thing lies exactly where the spawner stands.</param>
+    public readonly record struct Pickup(PickupDetails What, GroupSpawn.SharedDetails? Area);
 
     public string IdOf(int index) => $"{uuid}/{index}";
 

@@ -13,7 +13,7 @@ public class SingleSpawn : PickupSpawn
             if (_inspirationDetails is not null && _ingredientDetails is not null)
                 Dbg.LogError("This will work for a Inspiration or an ingredient, but not both in the same object", this);
             else if (((PickupDetails?)_inspirationDetails ?? _ingredientDetails) is { } what)
-                yield return new Pickup(what);
+                yield return new Pickup(what, null);
         }
     }
 }
