@@ -4,8 +4,14 @@ public class Inspiration : BehaviourBase
     /// <summary>Shows the sketch.</summary>
     [Authored] private SpriteVisual _paper;
 
-    /// <summary>The definition of how players take the sketch says which one it is.</summary>
-    private string SketchDefId => Get<Interactable>()?.interactableDef?.inspirationRef ?? "";
+    private string? _sketchDefId;
+
+    /// <summary>By default, the definition of how players take the sketch says which one it is.</summary>
+    internal string SketchDefId
+    {
+        get => _sketchDefId ?? Get<Interactable>()?.interactableDef?.inspirationRef ?? "";
+        set => _sketchDefId = value;
+    }
 
     private bool IsFound => UserManager.Me?.Inventory.GetItemByDefId(SketchDefId) is not null;
 
