@@ -11,7 +11,7 @@ public class UI_ChatPanel_Room : UI_ChatPanel_Conversation
 
     private void OnRoomChanged(RoomConversationChangedMessage message)
     {
-        // If the player has opened the chat before, the room's history has arrived only now.
+        // The room's history has arrived.
         if (message.Conversation is { } conversation && conversation == _conversationData)
             SpawnInitialChatItems().FireAndForget();
         else
