@@ -15,7 +15,7 @@ internal static class StartFailure
         ["fr"] = ("Tamsel ne peut pas enregistrer ta partie.\nVérifie que le disque a de la place, et que tu peux lire et écrire dans ce dossier :",
             "Une version plus récente de Tamsel a enregistré ta partie. Lance cette version, et tout sera là. Le dossier est :",
             "Une autre copie de Tamsel est ouverte. Ferme-la, puis relance Tamsel. Les deux utiliseraient la même partie :"),
-        ["de"] = ("Tamsel kann dein Spiel nicht speichern.\nPrüfe, ob die Festplatte Platz hat und du in diesem Ordner lesen und schreiben darfst:",
+        ["de"] = ("Tamsel kann dein Spiel nicht speichern.\nSieh nach, ob die Platte Platz hat und du in diesem Ordner lesen und schreiben kannst:",
             "Eine neuere Version von Tamsel hat dein Spiel gespeichert. Starte diese Version, dann ist alles da. Der Ordner ist:",
             "Eine andere Kopie von Tamsel ist offen. Schließe sie und starte Tamsel neu. Beide würden dasselbe Spiel benutzen:"),
         ["es"] = ("Tamsel no puede guardar tu partida.\nComprueba que queda espacio en el disco y que puedes leer y escribir en esta carpeta:",

@@ -14,7 +14,8 @@ internal static class PrivateFiles
             Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
     }
 
-    /// <returns>False if the disk keeps no such rights, for example a stick with FAT.</returns>
+    /// <summary>Closes a file to others.</summary>
+    /// <returns>False if its rights can't be changed, for example on a stick with FAT.</returns>
     public static bool Protect(string file)
     {
         try

@@ -75,7 +75,7 @@ internal sealed partial class Store : IDisposable
         bool isLost = _spare.Exists && new FileInfo(_file) is not { Exists: true, Length: > 0 };
         _database.Open();
         if (!PrivateFiles.Protect(_file))
-            _logger.LogWarning("Other users of this machine may be able to read \"{File}\": its disk doesn't keep rights.", _file);
+            _logger.LogWarning("Other users of this machine may be able to read \"{File}\": its rights can't be changed.", _file);
         if (isLost || !SpareCopy.IsSound(_database))
             throw new SqliteException("The database has lost data.", Corrupt);
         Execute(_database, "PRAGMA journal_mode = WAL");
