@@ -69,7 +69,7 @@ public class SeasonTests : WorldTest
     {
         StartGame();
         var guest = Visitor();
-        OnServer("Friend", player => Part<Store>().Run("UPDATE seasons SET points = 9 WHERE owner = ?", player.Uuid));
+        OnServer("Friend", player => Part<Store>().Run("INSERT OR REPLACE INTO seasons (owner, number, points) VALUES (?, 0, 9)", player.Uuid));
         var tiers = Part<WorldFacts>().Season!.Tiers;
         Assert.Equal(10, tiers[0].Points);
         tiers[0] = tiers[0] with { Points = 5 };
