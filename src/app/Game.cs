@@ -20,7 +20,7 @@ internal sealed class Game
     private static readonly TimeSpan _patience = TimeSpan.FromSeconds(3);
 
     internal static string UserFolder => Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Tamsel");
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tamsel");
 
     /// <summary>Null for the size that the player chose last time.</summary>
     internal required (int Width, int Height)? Size { get; init; }
@@ -110,10 +110,11 @@ internal sealed class Game
             Log.Error(problem.Message);
             return 1;
         }
-        catch (Exception problem) when (starting.IsFaulted && problem is (InvalidDataException or IOException or UnauthorizedAccessException))
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException
+            || starting.IsFaulted && problem is InvalidDataException)
         {
-            // The server could not start, for example because the disk is full.
-            StartFailure.Show(problem, Path.GetFullPath(ServerFolder));
+            // Something can't be stored or read, for example because the disk is full.
+            StartFailure.Show(problem, starting.IsFaulted ? options.DataFolder : folder);
             return 1;
         }
         finally
@@ -145,7 +146,7 @@ internal sealed class Game
         var (width, height) = Size ?? (1280, 720);
         GameLoop.Start(new LoopOptions
         {
-            Width = width, Height = height, ScalesWithDisplay = Size is null, Offscreen = Offscreen, DataFolder = folder,
+            Width = width, Height = height, ScalesWithDisplay = Size is null && !Offscreen, Offscreen = Offscreen, DataFolder = folder,
         });
     }
 

@@ -9,19 +9,19 @@ internal static class StartFailure
 {
     private static readonly Dictionary<string, (string Unwritable, string Newer, string InUse)> _texts = new()
     {
-        ["en"] = ("Tamsel can't store your game. Free some disk space and start Tamsel again. The folder is:",
+        ["en"] = ("Tamsel can't store your game.\nMake sure that the disk has room, and that you may read and write in this folder:",
             "A newer version of Tamsel has stored your game. Start that version, and everything is there. The folder is:",
             "Another copy of Tamsel is open. Close it, and start Tamsel again. Both would use the same stored game:"),
-        ["fr"] = ("Tamsel ne peut pas enregistrer ta partie. Libère de l’espace sur le disque, puis relance Tamsel. Le dossier est :",
+        ["fr"] = ("Tamsel ne peut pas enregistrer ta partie.\nVérifie que le disque a de la place, et que tu peux lire et écrire dans ce dossier :",
             "Une version plus récente de Tamsel a enregistré ta partie. Lance cette version, et tout sera là. Le dossier est :",
             "Une autre copie de Tamsel est ouverte. Ferme-la, puis relance Tamsel. Les deux utiliseraient la même partie :"),
-        ["de"] = ("Tamsel kann dein Spiel nicht speichern. Schaffe Platz auf der Festplatte und starte Tamsel neu. Der Ordner ist:",
+        ["de"] = ("Tamsel kann dein Spiel nicht speichern.\nSieh nach, ob die Platte Platz hat und du in diesem Ordner lesen und schreiben kannst:",
             "Eine neuere Version von Tamsel hat dein Spiel gespeichert. Starte diese Version, dann ist alles da. Der Ordner ist:",
             "Eine andere Kopie von Tamsel ist offen. Schließe sie und starte Tamsel neu. Beide würden dasselbe Spiel benutzen:"),
-        ["es"] = ("Tamsel no puede guardar tu partida. Libera espacio en el disco y vuelve a abrir Tamsel. La carpeta es:",
+        ["es"] = ("Tamsel no puede guardar tu partida.\nComprueba que queda espacio en el disco y que puedes leer y escribir en esta carpeta:",
             "Una versión más reciente de Tamsel guardó tu partida. Abre esa versión y todo estará ahí. La carpeta es:",
             "Hay otra copia de Tamsel abierta. Ciérrala y vuelve a abrir Tamsel. Las dos usarían la misma partida:"),
-        ["pt"] = ("O Tamsel não consegue guardar o teu jogo. Liberta espaço no disco e abre o Tamsel de novo. A pasta é:",
+        ["pt"] = ("O Tamsel não consegue guardar o teu jogo.\nVerifica se há espaço no disco e se podes ler e escrever nesta pasta:",
             "Uma versão mais recente do Tamsel guardou o teu jogo. Abre essa versão e está lá tudo. A pasta é:",
             "Há outra cópia do Tamsel aberta. Fecha-a e abre o Tamsel de novo. As duas usariam o mesmo jogo:"),
     };

@@ -91,5 +91,11 @@ public class AnimatorComponentTests : GameTest
         FieldJson.ReadOver(data, """{"_animationEventID":"Splash","_floatData":0.5,"_intData":3,"_stringData":"mud"}""");
         new SceneObject("Monster").Add<AnimationEventSender>().SendEvent(data);
         Assert.Equal((0.5f, 3, "mud"), (heard!.FloatData, heard.IntData, heard.StringData));
+
+        // Objects that play single clips need nothing more for their sounds.
+        var snore = new ClipEvent { Method = nameof(TamselAnimationEvent.TamselAnimationEvent_StringParameter), Value = "snore" };
+        var door = new SceneObject("Door").Add<ClipAnimation>(it => it.Clips = [new AnimationClip { Length = 1, Events = [snore] }]);
+        Frames(2);
+        Assert.True(door.Get<TamselAnimationEvent>().Exists());
     }
 }

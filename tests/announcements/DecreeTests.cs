@@ -57,6 +57,17 @@ public class DecreeTests : WorldTest
         Until(() => CoreWindowManager.GetWindow<UI_Window_Decrees>().OrNull() is { IsOpen: true });
     }
 
+    [Fact]
+    public void Players_who_come_back_to_the_island_hear_what_is_new()
+    {
+        Arrive();
+        Travel(LevelDefDefines.MARKETPORT);
+        BeginHelp();
+        AssertNoNews();
+        Travel(Island);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Decrees>().OrNull() is { IsOpen: true }, 30, "the news");
+    }
+
     private void AssertNoNews()
     {
         Run(2);

@@ -130,6 +130,31 @@ public class SoundTests : UiTest
         Assert.NotNull(beach.Get<TamselAudioBehaviour>()!.GetInfo(waves));
     }
 
+    /// <summary>A game that is played again begins after the last one has gone.</summary>
+    [Fact]
+    public void The_music_of_the_land_stays_silent_between_games_and_comes_back_slowly()
+    {
+        StartGame();
+        new TamselAudioInfo("event:/Music/Island").Play(new SceneObject("Land"));
+        Until(static () => AudioSystem.FindGroup("group:/Music/World") is not null);
+        var music = AudioSystem.FindGroup("group:/Music/World")!;
+        for (int games = 0; games < 2; games++)
+        {
+            var game = new SceneObject("Game");
+            game.Add<LevelMusicHold>();
+            Frames(3);
+            Assert.True(games == 0 || music.Volume < 0.1f, "The music bursts into the second game.");
+            Run(1.5f);
+            Assert.Equal(0, music.Volume);
+            game.Destroy();
+            Frames(2);
+        }
+        Run(0.5f);
+        Assert.InRange(music.Volume, 0.1f, 0.9f);
+        Run(1);
+        Assert.Equal(1, music.Volume);
+    }
+
     [Fact]
     public void A_bank_whose_download_failed_is_loaded_later()
     {

@@ -189,7 +189,7 @@ public class ServiceTests : AuthoringTest
         foreach (var (chart, id, place) in new[]
         {
             ("CraftableItem", "52600", "sanctuary/houses/burrow/Layout.xml"), ("CraftableItem", "50402", "world/port/port.xml"),
-            ("ActorNPC", "45212", "quests/"), ("CraftableItem", "52201", "Homes.cs"),
+            ("ActorNPC", "45212", "quests/"), ("CraftableItem", "52201", "Homes.cs"), ("WorldObject", "840", "Avatar_Local.cs"),
         })
         {
             var before = Read(ready, chart, id);
@@ -208,10 +208,13 @@ public class ServiceTests : AuthoringTest
     {
         StartGame();
         string ready = LogInAuthor(SeedAccounts.Ready);
-        int copy = (int)Ask(ready, "GID", new JsonObject { ["count"] = 1 })["startId"]!;
-        var head = Read(ready, "CraftableItem", "40413");
-        (head["_id"], head["DefName"], head["_vxk_new"]) = (copy, "Class00_RedFox_Head_New", true);
-        Assert.Equal("", RefusalIn(Ask(ready, "CCG", Change("CraftableItem", head))));
+        int copy = (int)Ask(ready, "GID", new JsonObject { ["count"] = 2 })["startId"]!, copiedWings = copy + 1;
+        foreach (var (id, original) in new[] { (copy, "40413"), (copiedWings, "58260") })
+        {
+            var part = Read(ready, "CraftableItem", original);
+            (part["_id"], part["DefName"], part["_vxk_new"]) = (id, $"{part["DefName"]}_New", true);
+            Assert.Equal("", RefusalIn(Ask(ready, "CCG", Change("CraftableItem", part))));
+        }
 
         var hat = Read(ready, "CraftableItem", Hat);
         var data = JsonNode.Parse((string)hat["DataJSON"]!)!;
@@ -225,8 +228,9 @@ public class ServiceTests : AuthoringTest
         LogIn();
         string[] parts = OnServer(() => Part<Items>().Of(NetworkManager.UUID!, ItemType.BodyPart).Select(static item => item.DefId).ToArray());
         Assert.Contains($"{copy}", parts);
-        // Gale sells these wings.
+        // Gale sells these wings, and will sell the others.
         Assert.DoesNotContain("58260", parts);
+        Assert.DoesNotContain($"{copiedWings}", parts);
         Assert.Contains(nameof(MemberItemDefComponent),
             Query(Part<DeliveredFiles>().Folder, $"SELECT data FROM CraftableItemChart WHERE defId = '{Hat}'"));
     }

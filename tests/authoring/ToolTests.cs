@@ -166,6 +166,21 @@ public class ToolTests : AuthoringTest
     }
 
     [Fact]
+    public void LeavesTemplatesOfANewerGameAlone()
+    {
+        Open();
+        string friend = LogInAuthor(SeedAccounts.Friend);
+        string newer = ((string)Read(friend, "CraftableItem", Hat)["DataJSON"]!).Replace(Entry(Hat).TemplateClass, "HatTemplate");
+        Assert.Equal("", RefusalIn(Ask(friend, "CCG", Change("CraftableItem", new JsonObject { ["_id"] = int.Parse(Hat), ["DataJSON"] = newer }))));
+        Do(Project.RefreshChartsRoutine(null, null));
+        var hat = Entry(Hat);
+        Assert.Equal((true, "HatTemplate", ""), (hat.IsFromNewerGame, hat.TemplateClass, hat.CachedDiffText));
+        hat.Repair();
+        hat.RebuildDataJSON();
+        Assert.Equal((false, newer), (hat.IsDirty, hat.DataJSON));
+    }
+
+    [Fact]
     public void KeepsAnEditWhileSomebodyWithAnotherGameChangesTheDefinition()
     {
         Open();

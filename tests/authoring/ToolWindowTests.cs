@@ -61,22 +61,43 @@ public class ToolWindowTests : WorldTest
         Until(() => UserManager.Me!.GetUserVar(scores)!.GetValueOrDefault(1) == 100, what: "the score at the level's new place");
     }
 
+    private static InputField Search => Find<InputField>(static input => input.SceneObject.Name == "Search")!;
+
+    private static T? Find<T>(Predicate<T> fits) where T : class, IComponent => Tool.SceneObject.GetAllInChildren<T>().Find(fits);
+
+    private void Choose(string name)
+    {
+        Search.Text = name;
+        Until(() => Find<UI_LazyListItem_Definition>(row => row.Data?.DefName == name).Exists(), what: name);
+        Find<UI_LazyListItem_Definition>(row => row.Data?.DefName == name)!.ClickItem();
+        Frames();
+    }
+
     [Fact]
     public void A_search_leaves_the_form_for_a_new_text_open()
     {
-        const string text = "Clothing_StrawHat_Name";
         OpenTool();
-        var search = Tool.SceneObject.GetAllInChildren<InputField>().Find(static field => field.SceneObject.Name == "Search")!;
-        search.Text = text;
-        Until(static () => Find<UI_LazyListItem_Definition>(static row => row.Data?.DefName == text).Exists(), what: text);
-        Find<UI_LazyListItem_Definition>(static row => row.Data?.DefName == text)!.ClickItem();
-
+        Choose("Clothing_StrawHat_Name");
         Press("UI_Window_Definitions/NewButton");
         var english = Find<DefinitionFieldRow>(static field => field.Key == "English")!;
-        search.Text = "Clothing_Straw";
+        Search.Text = "Clothing_Straw";
         Run(1);
         Assert.True(english.Exists());
+    }
 
-        static T? Find<T>(Predicate<T> fits) where T : class, IComponent => Tool.SceneObject.GetAllInChildren<T>().Find(fits);
+    [Fact]
+    public void Definitions_that_are_chosen_together_get_the_same_edits()
+    {
+        string[] names = ["Clothing_StrawHat", "Clothing_Bedroll"];
+        OpenTool();
+        Choose("Clothing_StrawHat_Name");
+        Choose(names[0]);
+        Hand.Hold(Key.LeftControl);
+        Choose(names[1]);
+        Hand.LetGo(Key.LeftControl);
+        Find<DefinitionFieldRow>(static field => field.Key == $"{nameof(RarityDefComponent)}.{nameof(RarityDefComponent.rarity)}")!.Take("Legendary");
+        var changed = PropertyEditor.CurrentProject!.Charts[0].defEntries.Where(static entry => entry.IsDirty).ToList();
+        Assert.Equal(names.Order(), changed.Select(static entry => entry.DefName).Order());
+        Assert.All(changed, static entry => Assert.Equal(Rarity.Legendary, entry.GetComponent<RarityDefComponent>()!.rarity));
     }
 }

@@ -32,7 +32,7 @@ public class PackTests : GameTest
 
     [Theory]
     [InlineData("../intruder")]
-    [InlineData("/tmp/tamsel-intruder")]
+    [InlineData("/tmp/intruder-tamsel")]
     public void An_archive_writes_nothing_outside_its_folder(string intruder)
     {
         string archive = Path.Combine(DataFolder, "pack"), folder = Path.Combine(DataFolder, "inside", "deep");
@@ -43,7 +43,7 @@ public class PackTests : GameTest
         ExpectError("lies outside its folder");
         // No file may be left: the game would take an incomplete pack for a complete one.
         Assert.Empty(Directory.GetFiles(Path.Combine(DataFolder, "inside"), "*", SearchOption.AllDirectories));
-        Assert.False(File.Exists(Path.Combine(DataFolder, "intruder")) || File.Exists("/tmp/tamsel-intruder"));
+        Assert.False(File.Exists(Path.Combine(DataFolder, "intruder")) || File.Exists("/tmp/intruder-tamsel"));
     }
 
     [Fact]

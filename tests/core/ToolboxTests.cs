@@ -130,6 +130,11 @@ public class ToolboxTests : GameTest
         fade.PlayTweenBackward();
         Run(0.5f);
         Assert.InRange(group.Alpha, 0.1f, 0.4f);
+        // Forward again, it goes on from there.
+        fade.PlayTweenForward();
+        Run(0.05f);
+        Assert.InRange(group.Alpha, 0.1f, 0.4f);
+        fade.PlayTweenBackward();
         Run(0.6f);
         Assert.Equal(0, group.Alpha);
     }

@@ -112,7 +112,9 @@ public class UtilityTests : GameTest
     [Theory]
     [InlineData("de-DE")]
     [InlineData("sv-SE")]
-    public void Numbers_have_a_point_and_a_plain_minus_in_every_country(string country)
+    [InlineData("th-TH")]
+    [InlineData("fa-IR")]
+    public void Numbers_and_dates_look_alike_in_every_country(string country)
     {
         var own = CultureInfo.CurrentCulture;
         try
@@ -121,7 +123,7 @@ public class UtilityTests : GameTest
             Roots.Start(core => core.globalSettingsManager = Roots.Template<GlobalSettingsManager>());
             Assert.Equal(("1,234.5", "-1.5"), (1234.5.ToString("n1"), (-1.5).ToString()));
             Assert.Equal(1234.5f, "1,234.5".ConvertToType<float>());
-            var elsewhere = new Thread(() => Assert.Equal("0.5", 0.5.ToString()));
+            var elsewhere = new Thread(() => Assert.Equal("0.5 2027-01-31", $"{0.5} {new DateTime(2027, 1, 31):yyyy-MM-dd}"));
             elsewhere.Start();
             elsewhere.Join();
         }

@@ -193,6 +193,11 @@ public class ClothesTests : ItemsTest
         Assert.Equal(tried, Edited.clothingItems[0].ClothingColor1HSV);
         Assert.Equal(own, Owned(Scarf).GetComponent<ColorableItemComponent>()!.color1HSV);
 
+        // When a lost connection returns, the server sends all items again.
+        var refresh = LoginHelper.RefreshItems();
+        Until(() => refresh.IsCompleted, what: "all items");
+        Assert.Equal((tried, tried), (Edited.clothingItems[0].ClothingColor1HSV, Row(Scarf).Data!.color1HSV));
+
         // A dye that the server confirms shows at once, on the creature as in the list.
         OnServer((player, items) =>
         {

@@ -52,6 +52,19 @@ public class ConsoleTests : GameTest
         Assert.False(DebugConsole.ButtonMethods.ContainsKey(lamp) || DebugConsole.ButtonFields.ContainsKey(lamp));
     }
 
+    [Fact]
+    public void Films_of_the_photo_mode_do_not_show_the_console()
+    {
+        StartGame();
+        DebugConsoleWindow.Create();
+        bool[] shown = [.. new[] { true, false }.Select(static isFilmed =>
+        {
+            CoreMessageManager.SendMessage(new PhotoFilmMessage(isFilmed));
+            return DebugConsoleWindow.instance!.Get<Canvas>()!.Enabled;
+        })];
+        Assert.Equal([false, true], shown);
+    }
+
     [Theory]
     [InlineData(typeof(bool), "TRUE", true)]
     [InlineData(typeof(bool), "yes", null)]

@@ -173,7 +173,11 @@ public class SmallLifeTests : GameTest
         lamp.Transform.Position = new Vector3(3, 2, 0);
         group.Add<MultipleObjectTween>(static it => it.tweenInfos =
         [
-            new() { gameObjectName = "LAMP", minPositionTimer = 1, maxPositionTimer = 2, minRotationTimer = 1, maxRotationTimer = 2 },
+            new()
+            {
+                gameObjectName = "LAMP", minPositionTimer = 1, maxPositionTimer = 2, minRotationTimer = 1, maxRotationTimer = 2,
+                randomizeScale = true, minScaleTimer = 1, maxScaleTimer = 2,
+            },
         ]);
         var before = lamp.Transform.Position;
         for (int i = 0; i < 12; i++)
@@ -191,8 +195,25 @@ public class SmallLifeTests : GameTest
         before = lamp.Transform.Position;
         Run(1);
         Assert.NotEqual(before, lamp.Transform.Position);
+        Run(3);
+        Assert.Equal(2, lamp.Transform.LocalScale.X);
         group.Destroy();
         Run(3);
+    }
+
+    [Fact]
+    public void Effects_that_move_after_everything_else_can_play_again()
+    {
+        var effect = new SceneObject("Steam").Add<ParticleEffect>(static it =>
+            (it.IsLooping, it.Duration, it.Rate, it.Lifetime, it.Speed) = (false, 0.5f, 21, 2, 1));
+        effect.SceneObject.Add<FX_LateUpdateParticles>();
+        Run(1);
+        Assert.Equal(10, effect.Count);
+        Run(2);
+        Assert.False(effect.IsAlive);
+        effect.Play();
+        Run(1);
+        Assert.Equal(10, effect.Count);
     }
 
     [Fact]

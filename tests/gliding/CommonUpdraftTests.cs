@@ -40,6 +40,34 @@ public class CommonUpdraftTests : WorldTest
     }
 
     [Fact]
+    public void The_air_changes_from_colour_to_colour_and_fades_back()
+    {
+        Arrive();
+        Travel(LevelDefDefines.FERNHOLLOW);
+        var updraft = Objects.First<MPWindUpdraft>()!;
+        Until(() => !updraft.isUpdraftEnabled, 30, "the diamonds");
+        updraft.useColorChangesForUpdraftBlinkupdraftBlinkFadeInTime = true;
+        var air = updraft.GetInChildren<ParticleEffect>(inactive: true)!;
+        var own = air.Color;
+        updraft.DoUpdateNumPlayersInVolume(2);
+        Run(1);
+
+        updraft.DoUpdateNumPlayersInVolume(1);
+        Run(0.9f);
+        Assert.Equal(updraft.firstUpdraftBlinkColor with { A = own.A }, air.Color);
+        // From green to yellow, only the red grows.
+        Run(0.3f);
+        Assert.InRange(air.Color.R, 0.1f, 0.9f);
+        Assert.Equal((1, 0), (air.Color.G, air.Color.B));
+
+        updraft.DoUpdateNumPlayersInVolume(2);
+        Run(0.1f);
+        Assert.NotEqual(own, air.Color);
+        Run(0.5f);
+        Assert.Equal(own, air.Color);
+    }
+
+    [Fact]
     public void Only_one_kind_of_updraft_is_explained_on_a_visit()
     {
         Arrive();

@@ -61,6 +61,22 @@ public class DiggingTests : WorldTest
     }
 
     [Fact]
+    public void The_challenge_to_dig_in_several_places_counts_each_place_once()
+    {
+        StartGame();
+        Visitor(level: LevelDefDefines.FERNHOLLOW);
+        var challenge = Part<WorldFacts>().Season!.Challenges.First(static known => known.Action == AchievementActionType.DigAction);
+        Assert.Equal(2, OnServer(() =>
+        {
+            var player = Part<Players>().All.Single();
+            var spots = player.Room!.Things.FindAll(static thing => thing.IsDigSpot);
+            foreach (var spot in new[] { spots[0], spots[1], spots[0] })
+                Part<Tamsel.Server.Digging>().Finish(player, spot);
+            return Part<Season>().CountOf(player.Uuid, 0, challenge);
+        }));
+    }
+
+    [Fact]
     public void Nobody_waits_for_years_after_the_clock_was_wrong()
     {
         StartGame();

@@ -81,13 +81,53 @@ public class HarvestTests : WorldTest
         Assert.Equal(1, Expect(guest, XtCmd.XPUpdate).Skip(1).ReadInt());
     }
 
-    /// <returns>The state of the bush: "0" if the server refuses, "2" if it is used up now.</returns>
-    private protected string Harvest(Guest guest, float seconds)
+    [Fact]
+    public void What_lies_on_the_meadow_is_there_once_for_each_player()
     {
-        guest.Send(XtCmd.WorldObjectActionStart, "island_berries");
+        Arrive();
+        Travel(LevelDefDefines.FERNHOLLOW);
+        string feather = Find("LostFeather", "Ingredient").Get<NetworkedObjectInfo>()!.uuid;
+        Avatar_Local.instance!.Teleport(Find("Tufts", "Sketch").Transform.Position + new Vector3(0.8f, 0.3f, 0), Quaternion.Identity);
+        // The server follows the player at the speed of a creature.
+        Run(20);
+        Take("Tufts", "Sketch");
+        Take("LostFeather", "Ingredient");
+        LoseConnection();
+        UntilReturned();
+        Run(3);
+        Assert.False(IsThere());
+        Travel(LevelDefDefines.MARKETPORT);
+        Travel(LevelDefDefines.FERNHOLLOW);
+        Until(static () => !IsThere(), what: "the empty places");
+
+        var guest = Visitor(level: LevelDefDefines.FERNHOLLOW);
+        Assert.Equal("0", Harvest(guest, 1, feather));
+        Move(guest, Objects.Find("LostFeather")!.Transform.Position, 0);
+        Run(20);
+        Assert.Equal("2", Harvest(guest, 1, feather));
+        Assert.Equal("0", Harvest(guest, 1, feather));
+
+        static SceneObject Find(string place, string name) => Objects.Find(place)!.Children.First(one => one.Name == name);
+
+        static bool IsThere() => Find("LostFeather", "Ingredient").Active || Find("Tufts", "Sketch").Active;
+
+        void Take(string place, string name)
+        {
+            var thing = Find(place, name);
+            WorldXtHandler.RequestWorldObjectInteractionStart(thing.Get<NetworkedObjectInfo>()!.uuid);
+            Run(1);
+            WorldXtHandler.RequestWorldObjectInteractionFinish(thing.Get<NetworkedObjectInfo>()!.uuid);
+            Until(() => !thing.Active, what: name);
+        }
+    }
+
+    /// <returns>The state of the bush: "0" if the server refuses, "2" if it is used up now.</returns>
+    private protected string Harvest(Guest guest, float seconds, string thing = "island_berries")
+    {
+        guest.Send(XtCmd.WorldObjectActionStart, thing);
         Expect(guest, XtCmd.WorldObjectActionStart);
         Run(seconds);
-        guest.Send(XtCmd.WorldObjectActionFinish, "island_berries", "0");
+        guest.Send(XtCmd.WorldObjectActionFinish, thing, "0");
         return Expect(guest, XtCmd.WorldObjectActionFinish).Data[^1];
     }
 

@@ -82,6 +82,13 @@ public class SpellTests : WorldTest
         ring.Shoot();
         Until(() => near.interacting, 3, "the hit from nearby");
 
+        // Whoever throws in a fall goes on falling.
+        player.Teleport(player.Transform.Position + 30 * Vector3.UnitY, Quaternion.Identity);
+        Until(() => player.AnimationInFalling, 3, "the fall");
+        ring.Shoot();
+        Run(0.3f);
+        Assert.True(player.AnimationInFalling);
+
         // Whoever takes something else loses the ring.
         player.equippableManager.RegisterNewEquippable(new Stick());
         Run(0.2f);

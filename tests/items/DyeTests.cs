@@ -53,7 +53,14 @@ public class DyeTests : ItemsTest
         Press("ApplyButton");
         Until(() => CoreWindowManager.GetWindow<UI_Window_DyeConfirmation>().OrNull() is { IsOpen: true });
         Press("YesButton");
-        Until(() => Colors.GetColor(0).Equals(ColorOf(Leaf)) && Colors.GetColor(1).Equals(ColorOf(Coral)), what: "new colours");
+        Until(() =>
+        {
+            // The dyes are subtracted only once while the window closes.
+            if (CoreWindowManager.GetWindow<UI_Window_EditItem>().Exists())
+                Assert.All(Editor.SceneObject.GetAllInChildren<UI_LazyListItem_EditItemDye>().Where(static row => row.Data == Owned(Leaf)),
+                    static row => Assert.Equal("11", row.SceneObject.FindBelow("Number")!.Get<KxTextLabel>()!.Text));
+            return Colors.GetColor(0).Equals(ColorOf(Leaf)) && Colors.GetColor(1).Equals(ColorOf(Coral));
+        }, what: "new colours");
         Until(() => Owned(Coral).GetComponent<QuantityItemComponent>()!.value == 2
             && Owned(Leaf).GetComponent<QuantityItemComponent>()!.value == 11, what: "fewer dyes");
 

@@ -19,6 +19,34 @@ public class InventoryTests : ItemsTest
     private static int? Quantity(Item item) => item.GetComponent<QuantityItemComponent>()?.value;
 
     [Fact]
+    public void A_list_with_which_the_server_fails_once_comes_after_all()
+    {
+        Enter();
+        void Store(string components) => OnServer(() =>
+            Part<Store>().Run("UPDATE items SET components = ? WHERE type = ?", components, (int)ItemType.Furniture));
+        Store("{");
+        var list = InventoryXtHandler.RequestItemsOfCategory(ItemType.Furniture);
+        UntilError("has changed nothing");
+        Store("{}");
+        Assert.NotEmpty(Await(list)!.Items);
+        ForgetErrors();
+    }
+
+    [Fact]
+    public void Numbers_of_the_purse_count_from_what_the_player_had()
+    {
+        EnterMain();
+        UI_Window_AstralShop_v2.OpenWindow(false);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_AstralShop_v2>().OrNull() is { IsOpen: true }, what: "a shop");
+        var label = CoreWindowManager.GetWindow<UI_Window_AstralShop_v2>()!.SceneObject.FindBelow("Lockpicks")!.GetInChildren<UI_CurrencyDisplay>()!
+            .Get<KxTextLabel>()!;
+        Until(() => label.Text == "10", what: "the lock picks");
+        OnServer((player, _) => Tamsel.Server.Items.Tell(player, [.. Part<Goods>().Give(player.Uuid, Goods.Lockpicks, 1)]));
+        Until(() => label.Text != "10", what: "another number");
+        Assert.Equal("11", label.Text);
+    }
+
+    [Fact]
     public void Items_that_the_server_changes_are_merged_and_reported()
     {
         Enter();

@@ -128,6 +128,24 @@ public class ServerLoginTests : NetTest
         Assert.Null(Authenticate(SeedAccounts.MustRename, PasswordOf(SeedAccounts.MustRename)).Answer["rename_required"]);
     }
 
+    /// <summary>The owner changes the settings while the server is off: something else, and one password.</summary>
+    [Fact]
+    public void Prepared_accounts_keep_their_passwords_until_the_settings_name_others()
+    {
+        string settings = Path.Combine(DataFolder, "server", "settings.json"), friend = PasswordOf(SeedAccounts.Friend);
+        OnServer(() =>
+        {
+            foreach (string email in new[] { SeedAccounts.Ready, SeedAccounts.Friend })
+                Part<Accounts>().SetPassword(Part<Accounts>().ByEmail(email)!.Uuid, Part<Passwords>().HashHere("chosen in the game"));
+        });
+        File.WriteAllText(settings,
+            File.ReadAllText(settings).Replace("\"IdleMinutes\": 10", "\"IdleMinutes\": 11").Replace(friend, "from the owner"));
+        ContinueServer();
+        StartGame();
+        Assert.Equal(200, Authenticate(SeedAccounts.Ready, "chosen in the game").Status);
+        Assert.Equal(200, Authenticate(SeedAccounts.Friend, "from the owner").Status);
+    }
+
     [Fact]
     public void Running_games_get_in_after_a_mistake_in_the_settings_is_corrected()
     {

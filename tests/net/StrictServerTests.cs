@@ -428,6 +428,7 @@ public class StrictServerTests : WorldTest
     [Theory]
     [InlineData("Hello\n\nModerator: go\taway", "Hello  Moderator: go away")]
     [InlineData("a\uFFFEb\uFDD0c", "abc")]
+    [InlineData("a\u2800\u3164\u00A0b", "a   b")]
     [InlineData("a\u202Eb\u2066c\0d\u001Be\u2028f", "abcde f")]
     [InlineData("Ünï 🦊 50% 👩‍🚀 مرحبا", "Ünï 🦊 50% 👩‍🚀 مرحبا")]
     public void Texts_of_players_stay_on_their_line(string written, string cleaned) => Assert.Equal(cleaned, PlayerText.Clean(written));

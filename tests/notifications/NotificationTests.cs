@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Tamsel.Ui.Tests;
 
@@ -26,6 +27,24 @@ public class NotificationTests : UiTest
         Assert.Equal(["+1 Apple", "+3 Berry", "+1 Clover"], Said(window.SceneObject));
         Until(() => Said(window.SceneObject) is ["+1 Daisy", "+5 Elder"]);
         Until(() => Said(window.SceneObject).Length == 0);
+    }
+
+    /// <summary>Older versions have stored the time of a visit as the system writes it.</summary>
+    [Theory]
+    [InlineData("de-DE", "31.01.2020 10:00:00")]
+    [InlineData("th-TH", "31/1/2563 10:00:00")]
+    [InlineData("fa-IR", "2020-01-31T10:00:00")]
+    public void Visits_are_remembered_in_every_country(string country, string stored)
+    {
+        StartGame();
+        var own = CultureInfo.CurrentCulture;
+        CultureInfo.CurrentCulture = new CultureInfo(country);
+        var shop = new ContentVisitRecord("Shop");
+        CoreLocalSaveManager.instance.SetString(ContentVisitRecord.GetLastVisitTimeVariableName(shop.Name), stored);
+        var before = shop.LastVisitTime;
+        shop.RecordVisit(before);
+        CultureInfo.CurrentCulture = own;
+        Assert.Equal((new DateTime(2020, 1, 31, 10, 0, 0), before), (before, shop.LastVisitTime));
     }
 
     private static void Tell(string text) => NotificationManager.instance!.AddSystemNotification(new Notification(text, null).SetIsLogged());

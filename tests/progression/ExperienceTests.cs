@@ -261,8 +261,8 @@ public class ExperienceTests : WorldTest
         Gain("Friend", 84);
         Expect(guest, XtCmd.XPUpdate);
         string file = Path.Combine(DataFolder, "world.json");
-        // Easier, harder, and reached again.
-        Assert.Equal([(1, 1), (0, 0), (1, 0)], new[] { 50, 1000, 87 }.Select(LevelsAndGiftsIfNeeded));
+        // Easier, harder, and easier again.
+        Assert.Equal([(1, 1), (0, 0), (0, 0)], new[] { 50, 1000, 87 }.Select(LevelsAndGiftsIfNeeded));
 
         (int, int) LevelsAndGiftsIfNeeded(int required)
         {
@@ -280,22 +280,32 @@ public class ExperienceTests : WorldTest
     }
 
     [Fact]
-    public void Players_keep_their_level_when_authors_ask_for_more()
+    public void Players_keep_their_level_whatever_authors_ask_for_meanwhile()
     {
         StartGame();
         var guest = Visitor();
         Gain("Friend", 100);
         guest.Dispose();
-        OnServer(() =>
+        // For a while, the first level needs more, or there are no others.
+        foreach (int count in new[] { 50, 1 })
         {
-            var levels = (List<ExperienceLevelFacts>)Part<WorldFacts>().ExperienceLevels;
-            levels[0] = levels[0] with { Required = 1000 };
-        });
+            OnServer(() => Deliver(world =>
+            {
+                var levels = world["experienceLevels"]!.AsArray();
+                levels[0]!["required"] = 8500;
+                while (levels.Count > count)
+                    levels.RemoveAt(count);
+            }));
+            guest = Visitor();
+            Gain("Friend", 1);
+            guest.Dispose();
+        }
+        OnServer(() => Deliver(static _ => { }));
         guest = Visitor();
         guest.Received.Clear();
         Gain("Friend", 1);
         var now = new XPUpdateServerMessage(Expect(guest, XtCmd.XPUpdate)).currentLevel;
-        Assert.Equal((2, 1), (now.level, now.xp));
+        Assert.Equal((2, 18), (now.level, now.xp));
     }
 
     [Fact]

@@ -32,6 +32,11 @@ public class SeasonTests : WorldTest
         Assert.All(chests.Where(chest => asked.Contains(chest.Metal)),
             chest => Assert.Contains(facts.Levels.Values, level => level.Things.Exists(thing => thing.Kind == (int)chest.Kind)));
 
+        int digSpots = facts.Levels.Values.Sum(static level =>
+            level.Things.Count(static thing => thing.Kind == (int)Interactable.EItemType.DigSpot));
+        Assert.All(facts.Season.Challenges.Where(static challenge => challenge.Action == AchievementActionType.DigAction),
+            challenge => Assert.InRange(challenge.Target, 1, digSpots));
+
         var epic = CraftableItemChartData.GetDefsWithComponent<RarityDefComponent>().Where(static thing => thing.rarity == Rarity.Epic
             && thing.def.GetComponent<ItemDefComponent>() is { itemType: ItemType.Clothing }).Select(static thing => thing.def.defID);
         Assert.Equal(epic.Order(), facts.Season.Challenges.Single(static challenge => challenge.Id == EpicClothes).Things.Order());
@@ -64,13 +69,28 @@ public class SeasonTests : WorldTest
     {
         StartGame();
         var guest = Visitor();
-        OnServer("Friend", player => Part<Store>().Run("UPDATE seasons SET points = 9 WHERE owner = ?", player.Uuid));
+        OnServer("Friend", player => Part<Store>().Run("INSERT OR REPLACE INTO seasons (owner, number, points) VALUES (?, 0, 9)", player.Uuid));
         var tiers = Part<WorldFacts>().Season!.Tiers;
         Assert.Equal(10, tiers[0].Points);
         tiers[0] = tiers[0] with { Points = 5 };
         guest.Received.Clear();
         GoTo(guest, LevelDefDefines.MARKETPORT);
         Assert.NotNull(guest.Take(XtCmd.GiftPush));
+    }
+
+    [Fact]
+    public void Nobody_has_found_all_sketches_because_there_are_none_for_a_while()
+    {
+        StartGame();
+        var guest = Visitor();
+        OnServer("Friend", player =>
+        {
+            Deliver(static world => world["riddles"]!.AsObject().Clear());
+            player.Season = (0, 6);
+        });
+        GoTo(guest, LevelDefDefines.MARKETPORT);
+        var sketches = Part<WorldFacts>().Season!.Challenges.First(static challenge => challenge.Tags.Contains(AchievementTag.Inspiration));
+        Assert.Equal(0, OnServer("Friend", player => Part<Season>().CountOf(player.Uuid, 0, sketches)));
     }
 
     /// <summary>Sketches, riddles and rooms exist once for each player, but their challenges come back each season.</summary>

@@ -351,14 +351,49 @@ public class DecoratingTests : WorldTest
     }
 
     [Fact]
-    public void A_thing_that_was_dropped_on_the_list_does_not_follow_a_later_click()
+    public void Things_that_are_dragged_out_quickly_stand_where_each_was_dropped()
+    {
+        BeginToDecorate();
+        var middle = Home.currentRoom!.Transform.Position;
+        Vector3 left = middle + new Vector3(-2, 0, -1), right = middle + new Vector3(2, 0, -1);
+        DragRow(Table, OnScreen(left));
+        DragRow(Chair, OnScreen(right));
+        Until(() => Placed(Table).Exists() && Placed(Chair).Exists());
+        Run(1);
+        Assert.Equal(0, Vector3.Distance(left, Placed(Table)!.Transform.Position), 0.1f);
+        Assert.Equal(0, Vector3.Distance(right, Placed(Chair)!.Transform.Position), 0.1f);
+
+        static void DragRow(string name, Vector2 to)
+        {
+            var row = Objects.All<UI_LazyListItem_SanctuaryDecoration>().Find(row => row.Data == Mine(name))!.Rect;
+            var middle = row.ToWorld(new Vector3(row.Area.Center, 0));
+            Hand.PointAt(new Vector2(middle.X, middle.Y));
+            Frames(2);
+            Hand.Hold(MouseButton.Left);
+            Frames(2);
+            Hand.PointAt(to);
+            Frames(2);
+            Hand.LetGo(MouseButton.Left);
+            Frames(2);
+        }
+    }
+
+    /// <summary>Players may hold the button until the thing has loaded, or only click with an unsteady hand.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_thing_that_was_dropped_on_the_list_stays_in_the_middle_of_the_room(bool isHeld)
     {
         BeginToDecorate();
         DragOutOfList(Lamp);
+        if (isHeld)
+        {
+            Until(() => Placed(Lamp).Exists());
+            Run(0.5f);
+        }
         Hand.LetGo(MouseButton.Left);
         Until(() => Placed(Lamp).Exists());
         Run(1);
         var place = Placed(Lamp)!.Transform.Position;
+        Assert.InRange(Vector3.Distance(place, Home.currentRoom!.Transform.Position), 0, 3);
         Press("ZoomInButton");
         Run(1);
         Assert.Equal(place, Placed(Lamp)!.Transform.Position);
@@ -1136,6 +1171,21 @@ public class DecoratingTests : WorldTest
         Hand.LetGo(MouseButton.Left);
         Run(0.5f);
         Assert.Equal((true, false), (IsFull(), Home.ItemIsEquipped(last)));
+        Press("UI_Window_OkPopup/OkButton");
+        Until(static () => !IsFull());
+
+        // Two more, the second before the first has appeared.
+        foreach (var next in tables[^3..^1])
+        {
+            DragOutOfList(next);
+            Hand.PointAt(OnScreen(Placed().First().meshColliderCenter));
+            Frames(2);
+            Hand.LetGo(MouseButton.Left);
+            Frames(2);
+        }
+        Until(IsFull, what: "the reason why they are back in the list");
+        Run(0.5f);
+        Assert.DoesNotContain(tables[^3..^1], Home.ItemIsEquipped);
         Press("UI_Window_OkPopup/OkButton");
         Until(static () => !IsFull());
 

@@ -157,10 +157,10 @@ public class EditorTests : GameTest
                     Frames();
                     _editor.ReadButtons();
                 }
-                _editor.SelectNew(other, 0);
+                _editor.SelectNew(other);
                 break;
             case "new":
-                _editor.SelectNew(other, 0);
+                _editor.SelectNew(other);
                 Assert.Same(held, _editor.Selected);
                 break;
         }
@@ -175,23 +175,15 @@ public class EditorTests : GameTest
     public void A_piece_from_the_list_follows_only_the_press_that_brought_it(bool isHeld)
     {
         Begin();
-        _editor.BeginDragOut();
-        Hand.Hold(MouseButton.Left);
-        Edit();
-        if (!isHeld)
-        {
-            // The player drops it before it has loaded, and moves the view.
-            Hand.PointAt(OnScreen(new(2, 0, 2)));
-            LetGo();
-            Press(new(-3, 0, 0));
-        }
+        Press(new(-3, 0, 0));
         var made = Place("New", 0, 0);
-        _editor.SelectNew(made, 0.1f, wasDragged: true);
-        Edit(12);
+        _editor.SelectNew(made);
+        if (isHeld)
+            _editor.TakeIntoHand(made);
+        else
+            _editor.Drop(made, OnScreen(new(2, 0, 2))); // The player moves the view now.
         DragTo(new(-4, 0, 3));
-        AssertAt(isHeld ? -4 : 0, isHeld ? 3 : 0, made);
         LetGo();
-        Edit(8);
         AssertAt(isHeld ? -4 : 2, isHeld ? 3 : 2, made);
     }
 

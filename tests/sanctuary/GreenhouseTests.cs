@@ -133,6 +133,37 @@ public class GreenhouseTests : WorldTest
     }
 
     [Fact]
+    public void Seeds_in_the_ground_do_not_count_until_the_harvest()
+    {
+        Arrive();
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Until(() => SanctuaryGreenHouse.instance.OrNull()?.interior.OrNull() is { sanctuaryGreenHouseBoxes.Count: > 0 }, what: "the greenhouse");
+        var beds = SanctuaryGreenHouse.instance!.interior!.sanctuaryGreenHouseBoxes;
+        Frames(3);
+        Assert.Equal(3, SeedsLeft());
+        CoreMessageManager.SendMessage(new SanctuaryGreenhouseClient_Plant(Planter, 0, 0, CraftableItemDefDefines.SEED_MOONBERRY));
+        Assert.Equal(2, SeedsLeft());
+        Ripen(beds[0].plots[0]);
+        CoreMessageManager.SendMessage(new SanctuaryGreenhouseClient_SaplingMatured(Planter, 0, 0));
+        Assert.Equal(3, SeedsLeft());
+
+        // Opens the window anew, and chooses a plot.
+        int SeedsLeft()
+        {
+            UI_Window_SanctuaryGreenhouse.OpenWindow([beds[0].plots[1]]);
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_SanctuaryGreenhouse>().OrNull() is { IsOpen: true });
+            var window = CoreWindowManager.GetWindow<UI_Window_SanctuaryGreenhouse>()!;
+            window.TogglePlotSelection(window.GetInChildren<UI_SanctuaryGreenhousePlot>());
+            int left = window.GetInChildren<UI_LazyItemList_SeedSelection>()!
+                .GetAdjustedItemCount(UserManager.Me!.Inventory.GetItemByDefId(CraftableItemDefDefines.SEED_MOONBERRY)!);
+            UI_Window_SanctuaryGreenhouse.CloseWindow();
+            Until(static () => !CoreWindowManager.GetWindow<UI_Window_SanctuaryGreenhouse>().Exists());
+            return left;
+        }
+    }
+
+    [Fact]
     public void The_light_is_green_only_under_the_glass()
     {
         Arrive();

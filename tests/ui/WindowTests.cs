@@ -143,6 +143,19 @@ public class WindowTests : UiTest
     }
 
     [Fact]
+    public void The_same_message_waits_only_once_until_it_is_read()
+    {
+        StartGame();
+        for (int i = 0; i < 3; i++)
+            CoreWindowManager.QueueOkWindow("Somebody has withdrawn their request.");
+        Opened<UI_Window_OkPopup>().Close();
+        Run(1);
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists());
+        CoreWindowManager.QueueOkWindow("Somebody has withdrawn their request.");
+        Opened<UI_Window_OkPopup>();
+    }
+
+    [Fact]
     public void A_queued_question_leaves_an_open_one_alone()
     {
         StartGame();

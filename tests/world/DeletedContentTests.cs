@@ -189,6 +189,49 @@ public class DeletedContentTests : WorldTest
         });
     }
 
+    [Fact]
+    public void Nobody_gets_for_nothing_what_is_not_for_sale_for_a_while()
+    {
+        const string offer = "58270", wings = "58260", house = "52502";
+        StartGame();
+        OnServer(() => Deliver(static world =>
+        {
+            world["things"]!.AsObject().Remove(offer);
+            world["things"]![house]!["cost"] = new JsonArray();
+        }));
+        Visitor();
+        OnServer("Friend", player =>
+        {
+            Assert.Null(Part<Tamsel.Server.Items>().FindByDef(player.Uuid, ItemType.BodyPart, wings));
+            Assert.Null(Part<Tamsel.Server.Items>().FindByDef(player.Uuid, ItemType.House, house));
+        });
+    }
+
+    [Fact]
+    public void Clothes_that_are_worn_get_the_colour_of_a_new_area()
+    {
+        StartGame();
+        Visitor(SeedAccounts.Ready).Dispose();
+        OnServer(() =>
+        {
+            var items = Part<Tamsel.Server.Items>();
+            var account = Part<Accounts>().ByEmail(SeedAccounts.Ready)!;
+            var scarf = items.FindByDef(account.Uuid, ItemType.Clothing, Scarf)!;
+            var black = new JsonObject { ["_h"] = "", ["_s"] = "", ["_v"] = "", ["_hsv"] = "0,0,0" };
+            scarf.Components["Colorable"]!["color2HSV"] = black;
+            items.Save(scarf);
+            var look = items.Find(account.Uuid, account.Look)!;
+            look.Components["AvatarLook"]!["info"]!["clothingItems"] = new JsonArray(new JsonObject
+            {
+                ["itemInvID"] = scarf.Id, ["clothingItemDefID"] = Scarf, ["_clothingColor2HSV"] = black.DeepClone(),
+            });
+            items.Save(look);
+        });
+        Visitor(SeedAccounts.Ready);
+        var worn = OnServer(player => player.Look["clothingItems"]![0]!["_clothingColor2HSV"]);
+        Assert.True(JsonNode.DeepEquals(Part<WorldFacts>().Colors(Scarf)!["color2HSV"], worn));
+    }
+
     private static string PartsIn(JsonNode look) => string.Join(' ',
         look["bodyParts"]!.AsArray().Select(static part => (string?)part!["bodyPartDefID"])
         .Append((string?)look["eyeShapeDefID"]).Order());

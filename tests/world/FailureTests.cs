@@ -1,3 +1,5 @@
+using Tamsel.Protocol;
+
 namespace Tamsel.World.Tests;
 
 /// <summary>Failures while a level loads. The loading screen must always go away.</summary>
@@ -51,6 +53,32 @@ public class FailureTests : WorldTest
         Run(3);
         UntilIn(Island);
         Other("Bramble");
+    }
+
+    [Fact]
+    public void A_request_for_a_room_that_gets_no_answer_counts_as_refused()
+    {
+        using var line = new SlowLink(Server.Address.Game, TimeSpan.Zero, ServerTime);
+        ServerAddress.Current = Server.Address with { Game = line.Port };
+        Arrive();
+        line.IsSilent = true;
+        RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
+        Run(0.5f);
+        line.IsSilent = false;
+        UntilIn(Island);
+        Assert.True(NetworkManager.IsLoggedIn);
+        ExpectErrors("FAIL");
+    }
+
+    [Fact]
+    public void Players_arrive_somewhere_although_the_server_names_no_real_place()
+    {
+        Arrive();
+        Avatar_Local.instance!.SceneObject.Destroy();
+        CoreMessageManager.SendMessage(new WorldObjectInfoAvatarLocalMessage(new(float.NaN, 0, 0), System.Numerics.Quaternion.Identity));
+        UntilIn(Island);
+        Run(1);
+        Assert.True(float.IsFinite(Avatar_Local.instance!.Transform.Position.Length()));
     }
 
     [Fact]

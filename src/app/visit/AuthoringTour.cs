@@ -22,7 +22,7 @@ internal sealed class AuthoringTour : Tour
         foreach (var step in OpenTool().Concat(LogIn()))
             yield return step;
 
-        foreach (var step in DressCharacter())
+        foreach (var step in DressCharacter().Concat(EditTogether()))
             yield return step;
         foreach (var step in WriteAllAnew().Concat(MakeText("Tour hat")))
             yield return step;
@@ -135,6 +135,29 @@ internal sealed class AuthoringTour : Tour
         yield return new("the old look", static () => !Entry(character).IsDirty);
     }
 
+    /// <summary>Changes two definitions with one edit, and takes it back from both.</summary>
+    private static IEnumerable<Step> EditTogether()
+    {
+        const string other = "Clothing_Bedroll", rarity = $"{nameof(RarityDefComponent)}.{nameof(RarityDefComponent.rarity)}";
+        foreach (var step in Choose("CraftableItem", Model))
+            yield return step;
+        yield return Step.Do("the key for several", static () => Hand.Hold(Key.LeftControl));
+        foreach (var step in Choose(other))
+            yield return step;
+        yield return Step.Do("no key", static () => Hand.LetGo(Key.LeftControl));
+        yield return Fill(rarity, nameof(Rarity.Legendary));
+        yield return Step.Frames(5);
+        yield return Step.Picture("authoring-together");
+        foreach (string name in new[] { other, Model })
+        {
+            foreach (var step in Choose(name))
+                yield return step;
+            yield return new($"the edit of {name}", () => Entry(name) is { IsDirty: true } entry
+                && entry.GetComponent<RarityDefComponent>()!.rarity == Rarity.Legendary);
+            yield return Step.Press($"{Window}/RevertButton");
+        }
+    }
+
     /// <summary>Downloads all definitions again, and writes them as this version of the game does. None of them may look different then.</summary>
     private static IEnumerable<Step> WriteAllAnew()
     {
@@ -179,6 +202,12 @@ internal sealed class AuthoringTour : Tour
         yield return Step.Frames(5);
         yield return Click<UI_LazyListItem_Chart>($"the chart {chart}", row => row.Data?.name == chart);
         yield return Step.Frames(5);
+        foreach (var step in Choose(name))
+            yield return step;
+    }
+
+    private static IEnumerable<Step> Choose(string name)
+    {
         yield return Step.Do($"{name} to look for", () =>
             Tool.SceneObject.GetAllInChildren<InputField>().Find(static field => field.SceneObject.Name == "Search")!.Text = name);
         var click = Click<UI_LazyListItem_Definition>(name, row => row.Data?.DefName == name);

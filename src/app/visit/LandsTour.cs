@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Prototype;
 using Tamsel.Engine;
 
 namespace Tamsel.App;
@@ -46,6 +47,12 @@ internal sealed class LandsTour : Tour
         Hears("Brook", 4),
         .. Run("the log bridge", "37 22"),
         Step.Picture("fernhollow-logs"),
+        LandQuestsTour.GoUpTo("a feather", static () => Objects.Find("LostFeather")!),
+        Step.Picture("fernhollow-feather"),
+        VisitorLegs.Use("the feather", static () => !Objects.Find("LostFeather")!.GetInChildren<CraftIngredient>(inactive: true)!.SceneObject.Active),
+        LandQuestsTour.GoUpTo("a sketch in the grass", static () => Objects.Find("Tufts")!.GetInChildren<CraftInspiration>()!.SceneObject),
+        Step.Picture("fernhollow-sketch"),
+        VisitorLegs.Use("the sketch", static () => ShopsByKeysTour.Find("Sketch_Cloud") is not null),
         .. Run("the meadow", "44 6  42 -8  30 -4  18 -8  24 -16  34 -20"),
         Step.Picture("fernhollow-meadow"),
         .. Run("the farm's lane", "34 -23  24 -27  14 -25  2 -25"),

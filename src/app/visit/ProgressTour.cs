@@ -59,6 +59,12 @@ internal sealed class ProgressTour : Tour
         yield return IsOpen<UI_Window_SeasonPass>();
         yield return Step.Frames(40);
         yield return Step.Picture("season-tiers");
+        yield return Step.Do("the next tier", static () => UI_Window_SeasonPassTier.OpenWindow(Season!.CurrentTier!));
+        yield return IsOpen<UI_Window_SeasonPassTier>();
+        yield return Step.Frames(40);
+        yield return Step.Picture("season-tier");
+        yield return Step.Press($"{nameof(UI_Window_SeasonPassTier)}/CloseButton");
+        yield return IsClosed<UI_Window_SeasonPassTier>();
         yield return Step.Press($"{Tiers}/CloseButton");
         yield return IsClosed<UI_Window_SeasonPass>();
         yield return Step.Press($"{Challenges}/CloseButton");

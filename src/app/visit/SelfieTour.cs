@@ -55,6 +55,12 @@ internal sealed class SelfieTour : Tour
                 yield return Step.Picture($"selfie-{button}");
             }
             yield return Step.Press("CloseHelp");
+            yield return Step.Press("UI_Window_SelfieMode/ChatButton");
+            yield return new("the chat", static () => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true });
+            yield return Step.Frames(30);
+            yield return Step.Picture("selfie-chat");
+            yield return Step.Press("UI_Window_SelfieMode/ChatButton");
+            yield return new("the end of the chat", static () => !UI_Window_Chat.isChatting);
             yield return Step.Press("NamesButton");
             yield return Step.Press("FrameButton");
         }

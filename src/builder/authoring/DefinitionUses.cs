@@ -17,10 +17,14 @@ internal sealed class DefinitionUses(string content)
     private static readonly string[] _program = ["Tamsel.Protocol", "Tamsel.Foundation", "Tamsel.Game", "Tamsel.Minigames", "Tamsel.Server"];
 
     /// <summary>Where the code names ids. It doesn't change while the program runs.</summary>
-    private static readonly Lazy<ILookup<string, string>> _code = new(static () => AppDomain.CurrentDomain.GetAssemblies()
-        .Where(static assembly => _program.Contains(assembly.GetName().Name)).SelectMany(CodeIds.In)
-        .Where(static use => use.IsLookUp || use.Id.Length >= DefinitionConstants.ShortestBareId)
-        .ToLookup(static use => use.Id, static use => use.Place));
+    private static readonly Lazy<ILookup<string, string>> _code = new(static () =>
+    {
+        Assembly[] program = [.. AppDomain.CurrentDomain.GetAssemblies().Where(static assembly => _program.Contains(assembly.GetName().Name))];
+        var constants = new DefinitionConstants(program);
+        return program.SelectMany(CodeIds.In)
+            .Where(use => use.IsLookUp || use.Id.Length >= DefinitionConstants.ShortestBareId || constants.Know(use.Id))
+            .ToLookup(static use => use.Id, static use => use.Place);
+    });
 
     private readonly Dictionary<string, string[]> _files =
         JsonSerializer.Deserialize<Dictionary<string, string[]>>(File.ReadAllText(Path.Combine(content, FileName)))!;

@@ -28,6 +28,9 @@ internal sealed class DefinitionConstants
         }
     }
 
+    /// <summary>Whether a constant stands for the id. A text of three digits can also be a count.</summary>
+    internal bool Know(string id) => _byId.ContainsKey(id);
+
     /// <summary>
     /// Reports constants whose names differ from those of their definitions, and constants in use that have no definition and are
     /// not marked as <see cref="NotYetDefinedAttribute"/>.

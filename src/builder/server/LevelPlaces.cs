@@ -33,6 +33,14 @@ internal sealed class LevelPlaces
             }
             foreach (var thing in root.GetAllInChildren<NetworkedObjectInfo>(inactive: true).Where(thing => thing.uuid.Length > 0))
                 found.things.Add(new LevelThing(thing, thing.Get<Interactable>()));
+            foreach (var spawn in root.GetAllInChildren<Prototype.PickupSpawn>(inactive: true))
+            {
+                found.things.AddRange(spawn.Pickups.Select((pickup, index) => new LevelThing
+                {
+                    id = spawn.IdOf(index), type = (int)pickup.What.ActorType, position = spawn.Transform.Position, use = pickup.What.Use,
+                    item = pickup.What.defId, reach = pickup.Area?.Reach ?? 0,
+                }));
+            }
             foreach (var landmark in root.GetAllInChildren<Landmark>(inactive: true))
             {
                 found.landmarks.Add(new LevelLandmark
@@ -120,8 +128,14 @@ internal sealed class LevelThing
     /// <summary>Range within which players can use the thing, if it differs from the definition's; else -1.</summary>
     public float range = -1;
 
+    /// <summary>How far the thing may lie from its position, in metres.</summary>
+    public float reach;
+
     /// <summary>Players take the thing by flying through it.</summary>
     public bool takenInFlight;
+
+    /// <summary>The item that the thing is. Empty for things in which players find something by chance, or nothing.</summary>
+    public string item = "";
 
     public LevelThing() { }
 

@@ -12,8 +12,29 @@ internal static class Trade
     /// <summary>Things whose dates can't be read are never available, as in the client.</summary>
     private static readonly Period _never = new(DateTime.MaxValue, null, false, ChartDateRepeatMode.EveryDayInRange);
 
-    /// <summary>Reports periods that never come, and yearly ones that never end.</summary>
     internal static void Check(ChartSet definitions, Problems problems)
+    {
+        CheckPeriods(definitions, problems);
+        CheckSold(definitions, problems);
+    }
+
+    /// <summary>Warns of body parts and houses that everybody would have as soon as no shop sells them.</summary>
+    private static void CheckSold(ChartSet definitions, Problems problems)
+    {
+        var things = Things(definitions);
+        var sold = things.Select(static thing => thing.Value!).Where(static thing => thing["cost"]!.AsArray().Count > 0)
+            .SelectMany(static thing => thing["yields"]!.AsArray()).Select(static gain => $"{gain!["item"]}");
+        foreach (string id in Ids<ActorBodyPartDefComponent>(definitions).Concat(Ids<SanctuaryHouseDefComponent>(definitions)).Intersect(sold))
+        {
+            if ((bool)things[id]!["isEarned"]! || definitions.Find(id) is not { } def)
+                continue;
+            problems.Add(new Problem(def.source, def.line,
+                $"Everybody would have \"{def.name}\" while no shop sells it: give it an <EarnedDefComponent />.", IsWarning: true));
+        }
+    }
+
+    /// <summary>Reports periods that never come, and yearly ones that never end.</summary>
+    private static void CheckPeriods(ChartSet definitions, Problems problems)
     {
         foreach (var (id, dates) in new[] { "Calendar", WorldFile.Items, Packs, "Quest", "Shop" }.SelectMany(chart => Dates(definitions, chart)))
         {
@@ -33,6 +54,7 @@ internal static class Trade
     {
         var counted = Ids<QuantityItemDefComponent>(definitions);
         var unique = Ids<UniqueDefComponent>(definitions);
+        var earned = Ids<EarnedDefComponent>(definitions);
         var prices = ById<PurchaseableDefComponent>(definitions);
         var periods = Periods(definitions, WorldFile.Items);
         var luck = ById<PurchaseRareChanceDefComponent>(definitions);
@@ -49,6 +71,7 @@ internal static class Trade
                 ["type"] = items.GetValueOrDefault(id)?["itemType"]?.DeepClone() ?? (int)ItemType.None,
                 ["isCounted"] = counted.Contains(id),
                 ["isUnique"] = unique.Contains(id),
+                ["isEarned"] = earned.Contains(id),
                 ["cost"] = Amounts(price?["_cost"]),
                 ["worth"] = worth.GetValueOrDefault(id, Amounts(price?["_cost"])
                     .Sum(cost => worth.GetValueOrDefault((string?)cost!["item"] ?? "") * (int)cost["count"]!)),

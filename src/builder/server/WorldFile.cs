@@ -356,7 +356,8 @@ internal static partial class WorldFile
         var described = new JsonObject
         {
             ["id"] = thing.id, ["type"] = thing.type, ["kind"] = thing.kind, ["position"] = Describe(thing.position),
-            ["use"] = thing.use, ["ownRange"] = thing.range, ["isTakenInFlight"] = thing.takenInFlight,
+            ["use"] = thing.use, ["item"] = thing.item, ["ownRange"] = thing.range, ["reach"] = thing.reach,
+            ["isTakenInFlight"] = thing.takenInFlight,
         };
         if (inGroup is not null)
             (described["group"], described["groupCount"]) = (inGroup.groupUuid, int.Parse(inGroup.groupCount!, CultureInfo.InvariantCulture));
@@ -369,10 +370,12 @@ internal static partial class WorldFile
     {
         string id = (string)thing["use"]!;
         var use = uses.GetValueOrDefault(id);
-        thing["finds"] = finds.GetValueOrDefault(id)?.Finds.DeepClone();
+        thing["finds"] = (string)thing["item"]! is { Length: > 0 } item
+            ? new JsonArray(new JsonObject { ["item"] = item, ["least"] = 1, ["most"] = 1, ["chance"] = 100 })
+            : finds.GetValueOrDefault(id)?.Finds.DeepClone();
         thing["recovery"] = finds.GetValueOrDefault(id)?.RecoverySeconds ?? 0;
         thing["seconds"] = (bool)thing["isTakenInFlight"]! ? FlightSeconds : (float?)use?["interactTimer"] ?? 0;
-        thing["range"] = Math.Max((float?)use?["serverAllowedInteractRange"] ?? 0, 2 * (float)thing["ownRange"]!);
+        thing["range"] = Math.Max((float?)use?["serverAllowedInteractRange"] ?? 0, 2 * (float)thing["ownRange"]!) + (float)thing["reach"]!;
     }
 
     /// <summary>Brings the things of built levels up to date after definitions have changed.</summary>

@@ -23,6 +23,9 @@ public sealed class ClipAnimation : Behaviour
     public float Speed = 1;
     public ClipWrap Wrap;
 
+    /// <summary>Called for the object when it plays a clip with events, so that the game can add what hears them.</summary>
+    public static Action<SceneObject>? PlaysEvents { get; set; }
+
     private Skeleton? _skeleton;
     private SkeletonPose? _pose;
     private AnimationClip? _current, _previous;
@@ -87,6 +90,8 @@ public sealed class ClipAnimation : Behaviour
         _fade = 0;
         _fadeLength = fade;
         _playing = true;
+        if (clip.Events.Count > 0)
+            PlaysEvents?.Invoke(SceneObject);
     }
 
     [Callable]

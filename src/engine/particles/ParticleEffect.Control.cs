@@ -15,6 +15,9 @@ public sealed partial class ParticleEffect
 
     public bool IsPaused { get; private set; }
 
+    /// <summary>False if the particles only move with calls of <see cref="Advance"/>.</summary>
+    public bool MovesByItself { get; set; } = true;
+
     /// <summary>Seconds since the current run started.</summary>
     public float Time => _time;
 

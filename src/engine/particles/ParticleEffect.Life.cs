@@ -73,7 +73,7 @@ public sealed partial class ParticleEffect
     {
         if (!CarriesAlong && Vector3.DistanceSquared(Transform.Position, _lastPosition) > FarMove * FarMove)
             StartAtNewPlace();
-        if (!IsPaused && seconds > 0)
+        if (!IsPaused && MovesByItself && seconds > 0)
         {
             _behind += seconds;
             bool isHidden = IsLooping && _count > 0 && !IsSeen && Camera.All.Count > 0;

@@ -5,7 +5,7 @@ namespace Tamsel.Engine;
 /// <summary>Updates the sounds once per frame. Without a sound device it also reads and drops the mix, so that sounds still end.</summary>
 internal sealed class SoundModule : Module
 {
-    /// <summary>How often the game looks for a sound device while it has none. Players may switch on a headset after the start.</summary>
+    /// <summary>How often the game looks for its sound device. Players may switch on a headset after the start, or restart the sound service.</summary>
     private const double SecondsBetweenLooks = 5;
 
     private SoundOutput? _output;
@@ -20,9 +20,9 @@ internal sealed class SoundModule : Module
         Microphone.IsAllowed = !options.Headless && !options.Offscreen;
         if (!Microphone.IsAllowed)
             return;
-        // The system tells of new devices only while its sound is in use.
-        _holdsSystem = SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        _output = SoundOutput.TryOpen(AudioSystem.Mixer);
+        LookForDevice();
+        if (!HasOutput)
+            Log.Info($"No sound: {SDL3.SDL_GetError()}");
     }
 
     internal bool HasOutput => _output is not null;
@@ -30,31 +30,46 @@ internal sealed class SoundModule : Module
     internal override void Settle()
     {
         AudioSystem.Step(Clock.UnscaledDeltaTime);
-        if (_output is null && Microphone.IsAllowed && Clock.RealTime >= _nextLook)
-        {
-            _nextLook = Clock.RealTime + SecondsBetweenLooks;
-            if (SoundOutput.HasDevice)
-            {
-                _output = SoundOutput.TryOpen(AudioSystem.Mixer);
-                // If this has failed, the next try can wait.
-                _nextLook += 60;
-            }
-        }
-        if (_output is not null)
+        if (Microphone.IsAllowed && Clock.RealTime >= _nextLook)
+            LookForDevice();
+        if (HasOutput)
             return;
         _framesDue = Math.Min(_framesDue + Clock.UnscaledDeltaTime * Mixer.SampleRate, Mixer.SampleRate);
         for (; _framesDue >= Mixer.BlockFrames; _framesDue -= Mixer.BlockFrames)
             AudioSystem.Mixer.Read(_dropped);
     }
 
-    internal override void Stop()
+    private void LookForDevice()
     {
-        VoiceRecorder.EndAll();
+        _nextLook = Clock.RealTime + SecondsBetweenLooks;
+        // Only a new connection finds the devices of a sound service that has restarted. During a call, it would take the microphone away.
+        if (!(HasOutput && SoundOutput.HasDevice) && !VoiceRecorder.IsAnyRunning)
+        {
+            Disconnect();
+            // The system tells of new devices only while its sound is in use.
+            _holdsSystem = SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        }
+        if (HasOutput || !SoundOutput.HasDevice)
+            return;
+        _output = SoundOutput.TryOpen(AudioSystem.Mixer);
+        // If this has failed, the next try can wait.
+        if (!HasOutput)
+            _nextLook += 15;
+    }
+
+    private void Disconnect()
+    {
         _output?.Dispose();
         _output = null;
         if (_holdsSystem)
             SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         _holdsSystem = false;
+    }
+
+    internal override void Stop()
+    {
+        VoiceRecorder.EndAll();
+        Disconnect();
         AudioSystem.Clear();
     }
 }

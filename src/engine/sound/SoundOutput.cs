@@ -7,6 +7,11 @@ namespace Tamsel.Engine;
 /// <summary>Sends the mix to the sound device. The system asks for samples on its own thread.</summary>
 internal sealed unsafe class SoundOutput : IDisposable
 {
+    /// <summary>
+    /// How many frames the system asks for at a time. With fewer, the sound of a busy computer breaks off. With more, others in a call are heard late.
+    /// </summary>
+    private const string FramesAtATime = "2048";
+
     private readonly SDL_AudioStream* _stream;
     private readonly GCHandle _mixer;
     private float[] _buffer = new float[4096];
@@ -30,18 +35,15 @@ internal sealed unsafe class SoundOutput : IDisposable
         }
     }
 
-    /// <summary>Opens the default sound device. Returns null and logs the reason if there is none.</summary>
+    /// <summary>Opens the default sound device. Returns null if there is none.</summary>
     internal static SoundOutput? TryOpen(Mixer mixer)
     {
         if (!SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
-        {
-            Log.Info($"No sound: {SDL3.SDL_GetError()}");
             return null;
-        }
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, FramesAtATime);
         var output = new SoundOutput(mixer);
         if (output._stream is not null && SDL3.SDL_ResumeAudioStreamDevice(output._stream))
             return output;
-        Log.Info($"No sound: {SDL3.SDL_GetError()}");
         output.Dispose();
         return null;
     }

@@ -79,6 +79,8 @@ public sealed class VoiceRecorder : IDisposable
         return MathF.Min(1, MathF.Sqrt(power / sound.Length));
     }
 
+    internal static bool IsAnyRunning => _running.Count > 0;
+
     internal static void EndAll()
     {
         foreach (var recorder in _running.ToArray())

@@ -78,6 +78,9 @@ public abstract partial class Tween : IWait
     public bool IsActive { get; private set; } = true;
     public bool IsPlaying { get; private set; } = true;
 
+    /// <summary>True from a call of <see cref="PlayBackwards"/> until the tween plays forward again.</summary>
+    public bool IsBackwards => _backwards;
+
     /// <summary>True while the tween is at its end.</summary>
     public bool IsComplete { get; private set; }
 

@@ -19,15 +19,17 @@ public static class GameKeys
     public static GameKey Act => new(Key.Space, PadButton.South);
 
     /// <summary>-1 while the player steers to the left, 1 to the right, otherwise 0. The gamepad's left stick steers too.</summary>
-    public static int Sideways
+    public static int Sideways => Way(Left, Right, PadAxis.LeftX);
+
+    /// <summary>-1 while the player steers down, 1 up, otherwise 0. The gamepad's left stick steers too.</summary>
+    public static int Upwards => Way(Down, Up, PadAxis.LeftY);
+
+    private static int Way(GameKey back, GameKey forth, PadAxis stick)
     {
-        get
-        {
-            int way = (Right.IsHeld ? 1 : 0) - (Left.IsHeld ? 1 : 0);
-            for (int i = 0; way == 0 && i < Pads.Count; i++)
-                way = Pads[i].LeftStick.X is var x && MathF.Abs(x) > Tilt ? MathF.Sign(x) : 0;
-            return way;
-        }
+        int way = (forth.IsHeld ? 1 : 0) - (back.IsHeld ? 1 : 0);
+        for (int i = 0; way == 0 && i < Pads.Count; i++)
+            way = Pads[i].Axis(stick) is var tilt && MathF.Abs(tilt) > Tilt ? MathF.Sign(tilt) : 0;
+        return way;
     }
 
     public static bool TakesKeys => !Typing.IsOn && !CoreWindowManager.IsPopupInFront;

@@ -6,7 +6,7 @@ public class DefinitionFieldRow : BehaviourBase
 
     private DefComponent? _component;
     private Field? _field;
-    private Action? _edited;
+    private Action<string>? _edited;
 
     /// <summary>The text in the field before somebody typed. It can be less than the value: long texts have one line here.</summary>
     private string _shown = "";
@@ -22,8 +22,8 @@ public class DefinitionFieldRow : BehaviourBase
         _value.onEndEdit.Add(Take);
     }
 
-    /// <param name="edited">Called after each change.</param>
-    public void Setup(DefComponent component, Field field, bool mayEdit, Action edited)
+    /// <param name="edited">Called after each change, with the new value as <see cref="FieldText"/> writes it.</param>
+    public void Setup(DefComponent component, Field field, bool mayEdit, Action<string> edited)
     {
         (_component, _field, _edited) = (component, field, edited);
         Key = $"{component.GetType().Name}.{field.Name}";
@@ -60,7 +60,7 @@ public class DefinitionFieldRow : BehaviourBase
         else if (ids != before)
         {
             if (FieldText.Write(_component, _field, ids))
-                _edited?.Invoke();
+                _edited?.Invoke(ids);
             else
                 PropertyEditor.CurrentStateProgress = $"{_name.Text} can't hold \"{text}\"{Choices}";
         }

@@ -51,6 +51,9 @@ public class UI_LazyItemList_Definitions : UI_LazyItemList<PropertyEditor.DefEnt
 
     private List<PropertyEditor.DefEntry> _entries = [];
 
+    /// <summary>Definitions that were chosen before the selected one, and that get the same edits.</summary>
+    public HashSet<PropertyEditor.DefEntry> Others { get; } = [];
+
     protected override UI_LazyListItem<PropertyEditor.DefEntry> GetListItemPrefab() => _row;
     protected override List<PropertyEditor.DefEntry> GetDataItems() => _entries;
     protected override string GetDataItemName(PropertyEditor.DefEntry inData) => $"{inData.SearchLabel} {inData.defID}";
@@ -87,6 +90,12 @@ public class UI_LazyListItem_Definition : UI_LazyListItem<PropertyEditor.DefEntr
         Refresh();
     }
 
-    public override void Refresh() =>
+    public override void Refresh()
+    {
         _text.Text = Markup.Literal(Data?.DefName) + (Data is { MarkForDelete: true } ? " (deleted)" : Data is { IsDirty: true } ? " •" : "");
+        MarkAsSelected(Data == ItemList!.CurrentlySelectedData);
+    }
+
+    public override void MarkAsSelected(bool inIsSelected) =>
+        base.MarkAsSelected(inIsSelected || ((UI_LazyItemList_Definitions)ItemList!).Others.Contains(Data!));
 }

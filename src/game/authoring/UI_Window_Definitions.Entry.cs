@@ -41,11 +41,31 @@ public partial class UI_Window_Definitions
         Project.GetLockForID(entry.defID).Lock is { } held
             && !held.userID.Equals(PropertyEditor.LoginUserName.Trim(), StringComparison.OrdinalIgnoreCase) ? held.userID : "";
 
+    private static bool MayEdit(PropertyEditor.DefEntry entry) => HolderOf(entry).Length == 0 && !entry.IsWrongFormat;
+
+    /// <summary>
+    /// Shows a definition that was clicked. With the key for shortcuts held, those chosen before stay chosen, and get the same edits.
+    /// </summary>
+    private void Choose(PropertyEditor.DefEntry entry)
+    {
+        if ((Keyboard.Modifiers & KeyModifiers.Shortcut) == 0)
+            _definitions.Others.Clear();
+        else if (_entry is not null)
+            _definitions.Others.Add(_entry);
+        _definitions.Others.Remove(entry);
+        _definitions.RefreshRows();
+        ShowEntry(entry);
+    }
+
     private void ShowEntry(PropertyEditor.DefEntry? entry)
     {
-        // If the list still marked a definition, the next search would open it, for example in place of the form for a new one.
         if (entry is null)
+        {
+            // If the list still marked a definition, the next search would open it, for example in place of the form for a new one.
             _definitions.DeselectCurrentItem();
+            _definitions.Others.Clear();
+            _definitions.RefreshRows();
+        }
         (_entry, _lost) = (entry, null);
         ShowMarked(null);
         foreach (var row in _rows)
@@ -55,11 +75,10 @@ public partial class UI_Window_Definitions
         _nameField.SetSilently(entry?.DefName ?? "");
         if (entry is null)
         {
-            _aboutText.Text = "Choose a definition.";
+            _aboutText.Text = "Choose a definition. To edit several at once, hold Ctrl or Command.";
             return;
         }
-        string holder = HolderOf(entry);
-        bool mayEdit = holder.Length == 0 && !entry.IsWrongFormat;
+        bool mayEdit = MayEdit(entry);
         _nameField.ReadOnly = !mayEdit;
         ShowAbout();
         foreach (var (label, press) in entry.Buttons())
@@ -79,7 +98,11 @@ public partial class UI_Window_Definitions
             foreach (var field in FieldTable.Of(instance.GetType()).Fields)
             {
                 var row = _fieldRow.SceneObject.Copy(_fieldParent, active: true);
-                row.Get<DefinitionFieldRow>()!.Setup(instance, field, mayEdit, OnEdited);
+                row.Get<DefinitionFieldRow>()!.Setup(instance, field, mayEdit, value =>
+                {
+                    EditOthers(component.ComponentClass, field, value);
+                    OnEdited();
+                });
                 _rows.Add(row);
             }
             foreach (var (label, press) in mayEdit ? component.Buttons() : [])
@@ -132,7 +155,18 @@ public partial class UI_Window_Definitions
             + (holder.Length > 0 ? $" · {holder} holds the lock" : isLocked ? " · you hold the lock" : "")
             + (_entry.IsFromNewerGame ? " · written with a newer version of the game: get that one to change it"
                 : _entry.IsWrongFormat ? " · written for another version of the game: repair it first" : "")
+            + (_definitions.Others.Count(MayEdit) is > 0 and var others ? $" · edits also go to {others} more" : "")
             + (_entry.Conflicts.Count > 0 ? $" · others have changed it too: {string.Join(", ", _entry.Conflicts)}" : ""));
+    }
+
+    /// <summary>Makes an edit also in the definitions that were chosen together with this one.</summary>
+    private void EditOthers(string componentClass, Field field, string value)
+    {
+        foreach (var other in _definitions.Others.Where(MayEdit))
+        {
+            if (other.GetDefEntryComponent(componentClass)?.DefComponentInstance is { } component && FieldText.Write(component, field, value))
+                other.IsDirty = true;
+        }
     }
 
     private void OnEdited()

@@ -30,7 +30,7 @@ public partial class UI_Window_Definitions : UI_Window
     {
         base.OnOpen();
         _charts.OnItemClicked += ShowChart;
-        _definitions.OnItemClicked += ShowEntry;
+        _definitions.OnItemClicked += Choose;
         _email.SetSilently(Lathwork.LastUserName);
         ShowLogin(true);
         Lathwork.promptUserforAccess(ToolId, OnLoggedIn);

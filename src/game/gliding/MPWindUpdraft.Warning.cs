@@ -10,7 +10,7 @@ public partial class MPWindUpdraft
     public Color thirdUpdraftBlinkColor = Color.FromPacked(0xFF0000FF);
 
     private List<ParticleEffect> _updraftBlinkparticleSystems = [];
-    private Color[] _updraftBlinkStartColors = [];
+    private Color[] _updraftBlinkStartColors = [], _updraftBlinkEndColors = [];
     private Routine? _blink;
     private int _updraftBlinkNumber;
 
@@ -18,6 +18,7 @@ public partial class MPWindUpdraft
     {
         _updraftBlinkparticleSystems = SceneObject.GetAllInChildren<ParticleEffect>(inactive: true);
         _updraftBlinkStartColors = [.. _updraftBlinkparticleSystems.Select(static effect => effect.Color)];
+        _updraftBlinkEndColors = [.. _updraftBlinkStartColors.Select(static color => color with { A = 0 })];
     }
 
     private void Warn()
@@ -34,8 +35,7 @@ public partial class MPWindUpdraft
         _endUpdraftCountdownTimer.OrNull()?.CancelCountdown();
         if (_blink is { IsRunning: true })
             highlightPlate.OrNull()?.PlayTween(reversed: false, restart: false);
-        _blink?.Stop();
-        Show(1, null);
+        ShowOwnColors();
     }
 
     private void EndUpdraft_CountdownTick()
@@ -48,8 +48,16 @@ public partial class MPWindUpdraft
     {
         isUpdraftEnabled = false;
         Tweens.Call(DisableHighlightPlateDelaySec, () => isHighlightPlateEnabled = isUpdraftEnabled, this);
+        ShowOwnColors();
+    }
+
+    private void ShowOwnColors()
+    {
         _blink?.Stop();
-        Show(1, null);
+        if (useColorChangesForUpdraftBlinkupdraftBlinkFadeInTime)
+            _blink = StartRoutine(ColorChangeUpdraft(_updraftBlinkStartColors));
+        else
+            Show(1);
     }
 
     private void Blink()
@@ -57,46 +65,57 @@ public partial class MPWindUpdraft
         if (_updraftBlinkNumber > GlidingManager.sendExitWait)
             return;
         _blink?.Stop();
-        _blink = StartRoutine(BlinkUpdraft(_updraftBlinkNumber++));
+        int number = _updraftBlinkNumber++;
+        _blink = StartRoutine(useColorChangesForUpdraftBlinkupdraftBlinkFadeInTime ? ColorChangeUpdraft(GetUpdraftEndColors(number switch
+        {
+            1 => firstUpdraftBlinkColor,
+            2 => secondUpdraftBlinkColor,
+            _ => thirdUpdraftBlinkColor,
+        })) : BlinkUpdraft());
     }
 
-    private IEnumerator BlinkUpdraft(int number)
+    /// <summary>The colour for each part of the air. Each stays as transparent as it is.</summary>
+    private Color[] GetUpdraftEndColors(Color color) => [.. _updraftBlinkStartColors.Select(own => color with { A = own.A })];
+
+    /// <summary>Fades from the colours that the air has now.</summary>
+    private IEnumerator ColorChangeUpdraft(Color[] to)
     {
-        if (useColorChangesForUpdraftBlinkupdraftBlinkFadeInTime)
+        Color[] from = [.. _updraftBlinkparticleSystems.Select(static effect => effect.OrNull()?.Color ?? default)];
+        for (float passed = 0; passed < updraftBlinkColorFadeTime; passed += Clock.DeltaTime)
         {
-            var color = number switch { 1 => firstUpdraftBlinkColor, 2 => secondUpdraftBlinkColor, _ => thirdUpdraftBlinkColor };
-            for (float passed = 0; passed < updraftBlinkColorFadeTime; passed += Clock.DeltaTime)
-            {
-                Show(passed / updraftBlinkColorFadeTime, color);
-                yield return null;
-            }
-            yield break;
+            Show(from, to, passed / updraftBlinkColorFadeTime);
+            yield return null;
         }
+        Show(from, to, 1);
+    }
+
+    private IEnumerator BlinkUpdraft()
+    {
         highlightPlate.OrNull()?.PlayTweenIn(updraftBlinkFadeOutTime, reversed: true);
         for (float left = updraftBlinkFadeOutTime; left > 0; left -= Clock.DeltaTime)
         {
-            Show(left / updraftBlinkFadeOutTime, null);
+            Show(left / updraftBlinkFadeOutTime);
             yield return null;
         }
         highlightPlate.OrNull()?.PlayTweenIn(updraftBlinkFadeInTime, reversed: false);
         for (float passed = 0; passed < updraftBlinkFadeInTime; passed += Clock.DeltaTime)
         {
-            Show(passed / updraftBlinkFadeInTime, null);
+            Show(passed / updraftBlinkFadeInTime);
             yield return null;
         }
-        Show(1, null);
+        Show(1);
     }
 
-    /// <param name="share">How much of the new colour, or of the air itself, is visible.</param>
-    /// <param name="color">Null for the air's own colour.</param>
-    private void Show(float share, Color? color)
+    /// <param name="share">How much of the air is visible.</param>
+    private void Show(float share) => Show(_updraftBlinkEndColors, _updraftBlinkStartColors, share);
+
+    private void Show(Color[] from, Color[] to, float share)
     {
         for (int i = 0; i < _updraftBlinkparticleSystems.Count; i++)
         {
             if (_updraftBlinkparticleSystems[i].OrNull() is not { } effect)
                 continue;
-            var own = _updraftBlinkStartColors[i];
-            effect.Color = color is { } other ? Color.Lerp(own, other with { A = own.A }, share) : own with { A = own.A * share };
+            effect.Color = Color.Lerp(from[i], to[i], share);
             foreach (ref var particle in effect.Live)
                 particle.Color = effect.Color;
         }

@@ -60,10 +60,8 @@ public class UI_CurrencyDisplay : BehaviourBase
     {
         while (UserManager.Me is null)
             yield return null;
-        int value = GetCurrentValue();
-        if (currencyDisplayType != CurrencyDisplayType.LOCKPICKS)
-            _lastCurrencyValue = value;
-        Show(NumberText.Write(value));
+        _lastCurrencyValue = GetCurrentValue();
+        Show(NumberText.Write(_lastCurrencyValue));
     }
 
     private void OnSceneLoaded(Scene scene)

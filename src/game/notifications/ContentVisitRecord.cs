@@ -6,6 +6,8 @@ using Kx.Debug;
 /// <param name="inVisitSubcontentName">The id of the thing that the content shows. Null if it always shows the same.</param>
 public class ContentVisitRecord(string inVisitContentName, string? inVisitSubcontentName = null)
 {
+    private const string Format = "s";
+
     private readonly string _visitContentName =
         inVisitSubcontentName is null ? inVisitContentName : $"{inVisitContentName}_{inVisitSubcontentName}";
 
@@ -14,9 +16,17 @@ public class ContentVisitRecord(string inVisitContentName, string? inVisitSubcon
     public string Name => _visitContentName;
 
     /// <summary>Null if nobody has opened the content yet, or if the date was wrong at that time.</summary>
-    public DateTime? LastVisitTime =>
-        DateTime.TryParse(CoreLocalSaveManager.instance.GetString(_lastVisitTimeVariableName), CultureInfo.CurrentCulture, out var time)
-            && time < CoreDateUtils.Now.AddDays(1) ? time : null;
+    public DateTime? LastVisitTime
+    {
+        get
+        {
+            string stored = CoreLocalSaveManager.instance.GetString(_lastVisitTimeVariableName);
+            // Earlier versions have written the time as the system does.
+            return (DateTime.TryParseExact(stored, Format, CultureInfo.InvariantCulture, DateTimeStyles.None, out var time)
+                || DateTime.TryParse(stored, CultureInfo.GetCultureInfo(CultureInfo.CurrentCulture.Name), out time))
+                && time < CoreDateUtils.Now.AddDays(1) ? time : null;
+        }
+    }
 
     public static string GetLastVisitTimeVariableName(string inVisitContentName) => $"ContentVisitRecord_{inVisitContentName}";
 
@@ -31,7 +41,7 @@ public class ContentVisitRecord(string inVisitContentName, string? inVisitSubcon
     /// <param name="inTimeOpened">Null for now.</param>
     public void RecordVisit(DateTime? inTimeOpened = null)
     {
-        string time = (inTimeOpened ?? CoreDateUtils.Now).ToString("G", CultureInfo.CurrentCulture);
+        string time = (inTimeOpened ?? CoreDateUtils.Now).ToString(Format, CultureInfo.InvariantCulture);
         CoreLocalSaveManager.instance.SetString(_lastVisitTimeVariableName, time);
         CoreMessageManager.SendMessage(new ContentVisitedMessage(_visitContentName));
     }

@@ -21,7 +21,8 @@ public static class InteractionHandler
         if (QuestManager.GetWorldObject(request.ObjectId).OrNull() is not { } thing)
             return;
         var used = thing.Get<Interactable>().OrNull();
-        var harvest = HarvestPointChartData.GetDefComponentWithDefID<HarvestPointDefComponent>(used.OrNull()?.interactableDef?.harvestPointRef);
+        var harvest = used is Prototype.CraftIngredient ingredient ? FindsOf(ingredient)
+            : HarvestPointChartData.GetDefComponentWithDefID<HarvestPointDefComponent>(used.OrNull()?.interactableDef?.harvestPointRef);
         bool isGathered = harvest is not null && thing.actorType == NetworkedObjectInfo.EActorType.harvestItem;
         if (isGathered)
             Give(harvest!);
@@ -30,6 +31,12 @@ public static class InteractionHandler
         if (isGathered)
             WaitController.DoAfterWait(harvest!.recoverySeconds, () => used.OrNull()?.Respawn()).SetID(thing);
     }
+
+    private static HarvestPointDefComponent FindsOf(Prototype.CraftIngredient ingredient) => new()
+    {
+        craftableItemRefArray = new([ingredient.DefId]), minimumCraftableItemsPerHarvest = [1], maximumCraftableItemsPerHarvest = [1],
+        percentChance = [100],
+    };
 
     private static void Give(HarvestPointDefComponent harvest)
     {

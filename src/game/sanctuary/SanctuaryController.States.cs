@@ -49,20 +49,16 @@ public partial class SanctuaryController
     {
         if (_desiredState != currentState)
             ChangeState();
-        if (currentState == EState.Edit)
-        {
-            // In a shop, the mouse turns the goods, and not the home behind it.
-            if (ShowsEditing)
-                Editor.Update();
-            else
-                Editor.LetGo();
-            CheckCarried();
-            _saved = false;
-            return;
-        }
-        Editor.End();
-        CheckCarried();
-        if (_saved)
+        bool isEditing = currentState == EState.Edit;
+        if (!isEditing)
+            Editor.End();
+        else if (ShowsEditing)
+            Editor.Update();
+        else
+            Editor.LetGo(); // In a shop, the mouse turns the goods, and not the home behind it.
+        Placer.Update();
+        _saved &= !isEditing;
+        if (_saved || isEditing)
             return;
         _saved = true;
         SaveMySanctuaryState();

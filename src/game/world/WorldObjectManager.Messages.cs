@@ -126,7 +126,13 @@ public partial class WorldObjectManager
             player.SendPlace();
         // There are no creatures in games.
         else if (!_keepsPlayer || RoomManager.instance.OrFail().IsWorld)
-            Avatar_Local.CreateLocal(message.SpawnPosition, message.SpawnRotation);
+        {
+            var (position, rotation) = (message.SpawnPosition, message.SpawnRotation);
+            // One infinite number would spoil everything that is computed from the creature's place.
+            if (!float.IsFinite(position.Length() + rotation.Length()) && RoomManager.PlaceToArrive("").OrNull() is { } place)
+                (position, rotation) = (place.Position, place.Rotation);
+            Avatar_Local.CreateLocal(position, rotation);
+        }
         _keepsPlayer = false;
         DelayedRequests.Send();
     }

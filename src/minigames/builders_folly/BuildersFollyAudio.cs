@@ -73,45 +73,45 @@ public class BuildersFollyAudio : GameAudio<BuildersFollyAudio>
 
     public static void PlayButtonForward()
     {
-        PlayApart(static audio => audio.buttonForward);
+        Play(static audio => audio.buttonForward);
         SetTempo(1);
     }
 
     public static void PlayButtonNormal()
     {
-        PlayApart(static audio => audio.buttonNormal);
+        Play(static audio => audio.buttonNormal);
         SetTempo(0);
     }
 
-    public static void PlayDeliverBoxGears() => PlayApart(static audio => audio.deliverBoxGears);
-    public static void PlayStationDyeCooking() => PlayApart(static audio => audio.stationDyeCooking);
-    public static void PlayStationBuildHammer() => PlayApart(static audio => audio.stationBuildHammer);
-    public static void PlayStationKiln() => PlayApart(static audio => audio.stationKiln);
-    public static void PlayStationCutSaw() => PlayApart(static audio => audio.stationCutSaw);
-    public static void PlayStationSew() => PlayApart(static audio => audio.stationSew);
-    public static void PlayStingerDelivered01() => PlayApart(static audio => audio.stingerDelivered01);
-    public static void PlayStingerDelivered02() => PlayApart(static audio => audio.stingerDelivered02);
-    public static void PlayStationRemovedDeselect() => PlayApart(static audio => audio.stationRemovedDeselect);
-    public static void PlayButtonStationSelect() => PlayApart(static audio => audio.buttonStationSelect);
-    public static void PlayStationPlaced() => PlayApart(static audio => audio.stationPlaced);
-    public static void PlayButtonClear() => PlayApart(static audio => audio.buttonClear);
-    public static void PlayTilePlaced() => PlayApart(static audio => audio.tilePlaced);
-    public static void PlayButtonBroom() => PlayApart(static audio => audio.buttonBroom);
-    public static void PlayStingerChooseReward() => PlayApart(static audio => audio.stingerChooseReward);
-    public static void PlayButtonReset() => PlayApart(static audio => audio.buttonReset);
-    public static void PlayButtonNext() => PlayApart(static audio => audio.buttonNext);
-    public static void PlayButtonStartPlay() => PlayApart(static audio => audio.buttonStartPlay);
-    public static void PlayButtonOk() => PlayApart(static audio => audio.buttonOk);
-    public static void PlayButtonExit() => PlayApart(static audio => audio.buttonExit);
-    public static void PlayStationRotate() => PlayApart(static audio => audio.stationRotate);
-    public static void PlayTutorialButton() => PlayApart(static audio => audio.tutorialButton);
-    public static void PlayClearBoard() => PlayApart(static audio => audio.clearBoard);
-    public static void PlayRestartStinger() => PlayApart(static audio => audio.restartStinger);
-    public static void PlayButtonCancel() => PlayApart(static audio => audio.ButtonCancel);
-    public static void PlayLevelSelect() => PlayApart(static audio => audio.levelSelect);
-    public static void PlayMaterialWiggle() => PlayApart(static audio => audio.materialWiggle);
-    public static void PlayVazozorSparkle() => PlayApart(static audio => audio.vazozorSparkle);
-    public static void PlayVazozorSteps() => PlayApart(static audio => audio.vazozorSteps);
-    public static void PlayTapToContinue() => PlayApart(static audio => audio.tapToContinue);
-    public static void PlayVazozorSpawn() => PlayApart(static audio => audio.vazozorSpawn);
+    public static void PlayDeliverBoxGears() => Play(static audio => audio.deliverBoxGears);
+    public static void PlayStationDyeCooking() => Play(static audio => audio.stationDyeCooking);
+    public static void PlayStationBuildHammer() => Play(static audio => audio.stationBuildHammer);
+    public static void PlayStationKiln() => Play(static audio => audio.stationKiln);
+    public static void PlayStationCutSaw() => Play(static audio => audio.stationCutSaw);
+    public static void PlayStationSew() => Play(static audio => audio.stationSew);
+    public static void PlayStingerDelivered01() => Play(static audio => audio.stingerDelivered01);
+    public static void PlayStingerDelivered02() => Play(static audio => audio.stingerDelivered02);
+    public static void PlayStationRemovedDeselect() => Play(static audio => audio.stationRemovedDeselect);
+    public static void PlayButtonStationSelect() => Play(static audio => audio.buttonStationSelect);
+    public static void PlayStationPlaced() => Play(static audio => audio.stationPlaced);
+    public static void PlayButtonClear() => Play(static audio => audio.buttonClear);
+    public static void PlayTilePlaced() => Play(static audio => audio.tilePlaced);
+    public static void PlayButtonBroom() => Play(static audio => audio.buttonBroom);
+    public static void PlayStingerChooseReward() => Play(static audio => audio.stingerChooseReward);
+    public static void PlayButtonReset() => Play(static audio => audio.buttonReset);
+    public static void PlayButtonNext() => Play(static audio => audio.buttonNext);
+    public static void PlayButtonStartPlay() => Play(static audio => audio.buttonStartPlay);
+    public static void PlayButtonOk() => Play(static audio => audio.buttonOk);
+    public static void PlayButtonExit() => Play(static audio => audio.buttonExit);
+    public static void PlayStationRotate() => Play(static audio => audio.stationRotate);
+    public static void PlayTutorialButton() => Play(static audio => audio.tutorialButton);
+    public static void PlayClearBoard() => Play(static audio => audio.clearBoard);
+    public static void PlayRestartStinger() => Play(static audio => audio.restartStinger);
+    public static void PlayButtonCancel() => Play(static audio => audio.ButtonCancel);
+    public static void PlayLevelSelect() => Play(static audio => audio.levelSelect);
+    public static void PlayMaterialWiggle() => Play(static audio => audio.materialWiggle);
+    public static void PlayVazozorSparkle() => Play(static audio => audio.vazozorSparkle);
+    public static void PlayVazozorSteps() => Play(static audio => audio.vazozorSteps);
+    public static void PlayTapToContinue() => Play(static audio => audio.tapToContinue);
+    public static void PlayVazozorSpawn() => Play(static audio => audio.vazozorSpawn);
 }

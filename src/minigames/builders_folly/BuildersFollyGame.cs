@@ -164,8 +164,11 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
     /// <summary>Moves the camera to where it sees a board of this size.</summary>
     public void LookAtBoard(EGridSizes size)
     {
-        if (gameCamera.OrNull() is { } camera && Array.Find(buildersFollyData.CameraData, data => data.gridSize == size) is { } view)
-            (camera.Transform.Position, camera.Transform.Rotation) = (view.positionOverride, Rotations.FromAngles(view.rotationOverride));
+        if (!gameCamera.Exists())
+            return;
+        var views = buildersFollyData.CameraData;
+        var view = Array.FindLast(views, data => data.gridSize == size) ?? views[0];
+        gameCamera.Transform.Pose = new Pose(view.positionOverride, Rotations.FromAngles(view.rotationOverride));
     }
 
     /// <summary>Lets the workers carry out the plan.</summary>

@@ -70,10 +70,16 @@ public class EggProtector : QuickGamesBase
         if (_spawnWait > enemySpawnWait && _currentTimeToComplete > 0)
             SpawnEnemy();
         HandleInput();
-        for (int i = _enemies.Count - 1; i >= 0 && QuickGamesState == EQuickGamesState.PLAYING; i--)
-            Drop(i);
+        MoveOn();
         if (_currentTimeToComplete <= 0 && _enemies.Count == 0)
             EndWith(EQuickGamesResults.WIN);
+    }
+
+    /// <summary>Coconuts that are still in the air at the end come down, too.</summary>
+    protected override void MoveOn()
+    {
+        for (int i = _enemies.Count - 1; i >= 0; i--)
+            Drop(i);
     }
 
     private void SpawnEnemy()
@@ -87,7 +93,7 @@ public class EggProtector : QuickGamesBase
     /// <summary>The guard walks with the keys, or towards the pointer while the mouse is held.</summary>
     private void HandleInput()
     {
-        float way = GameKeys.Left.IsHeld ? -GuardStep : GameKeys.Right.IsHeld ? GuardStep : 0;
+        float way = GameKeys.Sideways * GuardStep;
         if (way == 0 && Mouse.IsHeld(MouseButton.Left))
         {
             float pointer = PointerOn(Board).X + Board.Width * Board.Pivot.X - _player.AnchoredPosition.X - _player.Width / 2;

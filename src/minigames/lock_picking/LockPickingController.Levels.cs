@@ -1,7 +1,10 @@
 // Goes on to the next lock or chest, and ends the game after the last one.
 public partial class LockPickingController
 {
-    private const float FirstRingFades = 0.4f, NextRingFades = 0.2f;
+    private const float FirstRingFades = 0.4f, NextRingFades = 0.2f, BoardCloses = 0.5f;
+
+    /// <summary>The tweens that take the board away from the result.</summary>
+    private const string CloseTweens = "CloseQGE";
 
     /// <summary>The locks above the board for one kind of chest.</summary>
     [Authored]
@@ -118,9 +121,13 @@ public partial class LockPickingController
     {
         _allLocksOpen = true;
         _pick.OrNull()?.SceneObject.SetActive(false);
+        CoreUIUtils.PlayTweenGroup(CloseTweens, root: SceneObject);
         GiveCameraBack();
         _closeGameSfx?.Play(SceneObject);
         yield return ShowEnd();
+        // Whoever has closed the game gets no result that would give the board the time.
+        if (IsClosed)
+            yield return Wait.Seconds(BoardCloses);
         yield return base.ShowResults();
     }
 

@@ -17,7 +17,7 @@ public class Match3Audio : GameAudio<Match3Audio>
     public TamselAudioInfo clearedByPeacock = new(), doublePeacock = new();
 
     /// <summary>For sounds of single tiles. They get higher with each match of a move.</summary>
-    private static void PlayOfTile(Func<Match3Audio, TamselAudioInfo> sound) => PlayApart(sound, static (info, from) =>
+    private static void PlayOfTile(Func<Match3Audio, TamselAudioInfo> sound) => Play(sound, static (info, from) =>
         info.Play(from, Step, Math.Max(0, (Match3Game.instance.OrNull()?.gameBoard.Board.TurnMatchCount ?? 1) - 1)));
 
     public static void PlayGameMusic() => Play(static audio => audio.gameMusic);

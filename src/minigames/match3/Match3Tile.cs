@@ -197,7 +197,10 @@ public class Match3Tile : BehaviourBase, IGameBoardTileView
 
     private void PlayStandardRemovalFx()
     {
-        Effects.Feathers(Center, TypeColor);
+        if (tileType.standardRemovalFxPrefab.OrNull() is { } own)
+            own.Copy(_board.grid.SceneObject).Transform.Position = Center;
+        else
+            Effects.Feathers(Center, TypeColor);
         Match3Audio.PlayStandardBirdRemoval();
     }
 

@@ -31,7 +31,7 @@ public class PongPongPaddleController : BehaviourBase
         if (_isEnemy && ++_step >= StepsPerDecision)
             Decide();
         else if (!_isEnemy)
-            _velocity = GameKeys.Up.IsHeld ? _speed : GameKeys.Down.IsHeld ? -_speed : 0;
+            _velocity = GameKeys.Upwards * _speed;
         float reach = (Place.ParentRect!.Height - Place.Height) / 2;
         float next = Math.Clamp(pointer ?? y + _velocity * GameSteps.Seconds, -reach, reach);
         _lastWay = next - y;

@@ -46,6 +46,10 @@ public abstract partial class ParlorGameBase : BehaviourBase
     /// <summary>How many times in a row the player has risked the last win instead of taking it.</summary>
     private int _timesDoubledUp;
 
+    /// <summary>Whether the server has a table for the game in this parlor. Players can't choose the others.</summary>
+    public bool serverReady => LevelChartData.GetDefComponentWithDefID<ParlorDefComponent>(RoomManager.instance.OrFail().CurrentLevelDefID)!
+        .parlorGames.Exists(table => table.parlorGame == parlorGame);
+
     public string GameName => LocalizationChartData.GetString(gameName);
     public string GameDescription => LocalizationChartData.GetString(gameDescription);
 

@@ -97,9 +97,9 @@ public partial class ParlorUIManager : BehaviourBase
         HideDuringTutorial.SetActive(true);
         for (int i = 0; i < selectGameButtons.Length; i++)
         {
-            bool exists = i < _parlorManager.parlorGames.Length;
-            selectGameButtons[i].SetActive(exists);
-            if (!exists)
+            bool isOffered = i < _parlorManager.parlorGames.Length && _parlorManager.parlorGames[i].serverReady;
+            selectGameButtons[i].SetActive(isOffered);
+            if (!isOffered)
                 continue;
             selectGameButtonNames[i].Text = _parlorManager.parlorGames[i].GameName;
             selectGameImages[i].Sprite = _parlorManager.parlorGames[i].gameSelectImage;

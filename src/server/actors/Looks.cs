@@ -193,11 +193,7 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
             return null;
         var clothing = (JsonObject)worn.DeepClone();
         clothing["clothingItemDefID"] = item.DefId;
-        for (int i = 1; i <= Dyes.Areas; i++)
-        {
-            if (item.Components[Dyes.Component]?[$"color{i}HSV"] is { } color)
-                clothing[$"_clothingColor{i}HSV"] = color.DeepClone();
-        }
+        StoredLooks.Color(clothing, item);
         return clothing;
     }
 }

@@ -29,8 +29,23 @@ internal sealed class StoredLooks(Items items, WorldFacts facts)
             foreach (var part in former)
                 TakeBack(owner, look, UsualFor(look), part!.DeepClone());
             SetMissingAside(item);
+            foreach (var worn in ListIn(look, Clothes))
+            {
+                if (items.Find(owner, (string?)worn!["itemInvID"] ?? "") is { } clothing)
+                    Color(worn, clothing);
+            }
             if (item.Components.ToJsonString() != before)
                 items.Save(item);
+        }
+    }
+
+    /// <summary>Gives a worn piece of clothing the colours that the player's item has.</summary>
+    internal static void Color(JsonNode worn, Item clothing)
+    {
+        for (int area = 0; area < Dyes.Areas; area++)
+        {
+            if (clothing.Components[Dyes.Component]?[Dyes.KeyOf(area)] is { } color)
+                worn[$"_clothingColor{area + 1}HSV"] = color.DeepClone();
         }
     }
 

@@ -13,7 +13,7 @@ internal sealed class Digging(OwnFinds finds, Season season)
     /// <summary>The creature stops digging first. Then the spot disappears for this player.</summary>
     public void Finish(Player player, Thing spot)
     {
-        season.Count(player, AchievementActionType.DigAction);
+        season.Count(player, AchievementActionType.DigAction, key: spot.Id);
         player.Send(XtCmd.WorldObjectActionFinish, new WorldObjectActionFinishMessage(spot.Id, spot.Type, InteractableState.Active));
         player.Send(XtCmd.WorldObjectInfo, spot.Describe(finds.SecondsLeft(player.Uuid, spot.Id)));
     }

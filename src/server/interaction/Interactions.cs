@@ -4,8 +4,8 @@ namespace Tamsel.Server;
 
 /// <summary>Lets players use the things in a room. A player starts, is busy for some seconds and then finishes or cancels.</summary>
 [ServerPart]
-internal sealed class Interactions(Moves moves, ExclusiveAreas areas, OwnFinds finds, QuestScripts scripts, Harvest harvest, Digging digging,
-    LockPicking locks)
+internal sealed class Interactions(Turns turns, Moves moves, ExclusiveAreas areas, OwnFinds finds, QuestScripts scripts, Harvest harvest,
+    Digging digging, LockPicking locks)
 {
     /// <summary>Type of objects that are no things of the level, such as those that clients make themselves.</summary>
     private const int OtherObject = 1;
@@ -59,8 +59,8 @@ internal sealed class Interactions(Moves moves, ExclusiveAreas areas, OwnFinds f
         harvest.Gather(player, thing);
         scripts.Use(player, room, thing.Id);
         // If something has failed, the player can try again.
-        if (!thing.IsForEachPlayer)
-            thing.Use(player.Uuid);
+        if (!thing.IsForEachPlayer && thing.Use(player.Uuid))
+            turns.IfTakenBack(() => thing.Restore(player.Uuid));
         if (thing.IsDigSpot)
         {
             digging.Finish(player, thing);

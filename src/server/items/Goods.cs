@@ -48,7 +48,7 @@ internal sealed class Goods(Items items, LookSlots slots, WorldFacts facts, Time
             if (facts.BelongsToHomes(item.DefId))
             {
                 // Others of its kind were bought. Older versions of the game have not marked those of the home.
-                if (isTradable)
+                if (isTradable || item.Components.ContainsKey(ItemComponents.FormerTradable))
                     continue;
                 item.Components[ItemComponents.OfHome] = new JsonObject();
             }

@@ -86,7 +86,8 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
             Prepare(() => lists.FollowContent(player.Uuid));
         }
         Prepare(() => questLog.GiveTo(player.Uuid));
-        Prepare(() => experience.KeepLevel(player.Uuid));
+        Prepare(() => quests.Complete(player.Uuid));
+        Prepare(() => experience.Complete(player.Uuid));
         looks.Dress(player);
         player.Send(Session.ToFrame(SystemMessage.Text("logOK", 0, $"<login id='{account.Number}' n='{account.Number}' />")));
         var data = JsonSerializer.SerializeToNode(Describe(accounts.ByUuid(uuid)!, player), _withFields);

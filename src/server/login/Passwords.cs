@@ -30,11 +30,12 @@ internal sealed class Passwords(ServerOptions options) : IDisposable
     }
 
     /// <param name="hash">The stored hash; null if there is no such account.</param>
-    public Task<bool> Fits(string password, string? hash, CancellationToken cancel) =>
-        OnOwnThread(() => (hash ?? _dummy).Split(':') is [var rounds, var salt, var expected]
+    public Task<bool> Fits(string password, string? hash, CancellationToken cancel) => OnOwnThread(() => FitsHere(password, hash ?? _dummy), cancel);
+
+    /// <summary>Like <see cref="Fits"/>, on the calling thread. Only for the server's start.</summary>
+    public static bool FitsHere(string password, string hash) => hash.Split(':') is [var rounds, var salt, var expected]
         && CryptographicOperations.FixedTimeEquals(
-            Derive(password, Convert.FromBase64String(salt), int.Parse(rounds, CultureInfo.InvariantCulture)), Convert.FromBase64String(expected)),
-            cancel);
+            Derive(password, Convert.FromBase64String(salt), int.Parse(rounds, CultureInfo.InvariantCulture)), Convert.FromBase64String(expected));
 
     private async Task<T> OnOwnThread<T>(Func<T> work, CancellationToken cancel)
     {

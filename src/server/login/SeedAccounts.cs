@@ -31,30 +31,41 @@ public static class SeedAccounts
     }
 }
 
-/// <summary>Makes the prepared accounts, and gives them the passwords of the settings whenever that file has changed.</summary>
+/// <summary>Makes the prepared accounts, and gives them the passwords of the settings whenever these have changed there.</summary>
 [ServerPart]
 internal sealed class SeedAccountMaker
 {
-    private const string Done = "seed accounts";
+    /// <summary>Names in the store: the last stamp of the settings, and the hash of the last password from there for each account.</summary>
+    private const string Done = "seed accounts", Given = "password in the settings of ";
 
     public SeedAccountMaker(Turns turns, Store store, Accounts accounts, Items items, Starters starters, Settings settings, Passwords passwords)
     {
+        string? last = turns.Take(() => Read(Done));
+        string?[] given = turns.Take(() => Array.ConvertAll(SeedAccounts.Emails, email => Read(Given + email)));
         // Hashing five passwords at every start would take a second. A damaged file changes no password.
-        string? last = turns.Take(() => store.First("SELECT value FROM settings WHERE name = ?", row => row.GetString(0), Done));
-        if (last == settings.Stamp || last is not null && !settings.IsReadable)
+        bool isSameFile = last == settings.Stamp;
+        if (isSameFile && !given.Contains(null) || last is not null && !settings.IsReadable)
             return;
-        var hashes = settings.Accounts.AsParallel().ToDictionary(entry => entry.Key, entry => passwords.HashHere(entry.Value));
+        var passwordsInFile = settings.Accounts;
+        var changed = SeedAccounts.Emails.Zip(given).AsParallel()
+            .Where(account => account.Second is null || !Passwords.FitsHere(passwordsInFile[account.First], account.Second))
+            .ToDictionary(static account => account.First, account => passwords.HashHere(passwordsInFile[account.First]));
         turns.Take(() =>
         {
-            foreach (string email in SeedAccounts.Emails)
+            foreach (var (email, hash) in changed)
             {
-                if (accounts.ByEmail(email) is { } account)
-                    accounts.SetPassword(account.Uuid, hashes[email]);
-                else
-                    Make(accounts, items, starters, email, hashes[email]);
+                if (accounts.ByEmail(email) is not { } account)
+                    Make(accounts, items, starters, email, hash);
+                // Older versions of the game have not noted the passwords. Players may have chosen others since then.
+                else if (!isSameFile)
+                    accounts.SetPassword(account.Uuid, hash);
+                Write(Given + email, hash);
             }
-            store.Run("INSERT OR REPLACE INTO settings (name, value) VALUES (?, ?)", Done, settings.Stamp);
+            Write(Done, settings.Stamp);
         });
+
+        string? Read(string name) => store.First("SELECT value FROM settings WHERE name = ?", static row => row.GetString(0), name);
+        void Write(string name, string value) => store.Run("INSERT OR REPLACE INTO settings (name, value) VALUES (?, ?)", name, value);
     }
 
     private static void Make(Accounts accounts, Items items, Starters starters, string email, string hash)

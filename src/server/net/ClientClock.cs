@@ -22,7 +22,10 @@ internal sealed class ClientClock(TimeProvider time)
     private (Moment Moment, long Heard)? _last;
 
     /// <summary>For how many seconds nothing was heard of the client before what arrives now. 0 if that was sent after the pause.</summary>
-    public double Silence => Seconds(_pauseEnd, _heard) < LongestBacklog ? Seconds(_pause, _pauseEnd) : 0;
+    public double Silence => WasHeldUp(_heard) ? Seconds(_pause, _pauseEnd) : 0;
+
+    /// <summary>Whether something that arrives at this time can have been sent before the end of the last pause.</summary>
+    private bool WasHeldUp(long heard) => Seconds(_pauseEnd, heard) < LongestBacklog;
 
     /// <summary>Something has arrived from the client.</summary>
     public void Hear()
@@ -33,9 +36,13 @@ internal sealed class ClientClock(TimeProvider time)
         _heard = now;
     }
 
-    /// <summary>The player is back after a lost connection. That was a pause, too: clients now report what they couldn't.</summary>
+    /// <summary>
+    /// The player is back after a lost connection. That was a pause, too: clients now report what they couldn't. If the connection was lost again at
+    /// once, they still have to report what they couldn't after the first loss.
+    /// </summary>
     /// <param name="before">The clock on the lost connection.</param>
-    public void GoOnFrom(ClientClock before) => (_lost, _last) = (before._heard, before._last);
+    public void GoOnFrom(ClientClock before) =>
+        (_lost, _last) = (before._lost ?? (before.WasHeldUp(before._heard) ? before._pause : before._heard), before._last);
 
     /// <summary>The client tells when that happened which its next command reports.</summary>
     public void Tell(long own) => _told = own;
@@ -46,7 +53,7 @@ internal sealed class ClientClock(TimeProvider time)
         // Without a time of the client's own, the arrival counts.
         long heard = _told is null ? time.GetTimestamp() : _heard;
         long own = _told ?? (_last is { } last ? last.Moment.Own + (long)(Seconds(last.Heard, heard) * 1000) : 0);
-        return Take(own, heard, _told is null ? heard : EarliestOf(heard));
+        return Take(own, heard, _told is null ? heard : EarliestOf(own, heard));
     }
 
     /// <summary>The moment of something earlier, which the client reports together with the next one.</summary>
@@ -54,30 +61,30 @@ internal sealed class ClientClock(TimeProvider time)
     public Moment TakeEarlier(long own)
     {
         var told = _told;
-        var moment = Take(own, _heard, EarliestOf(_heard));
+        var moment = Take(own, _heard, EarliestOf(own, _heard));
         _told = told;
         return moment;
     }
 
     private Moment Take(long own, long heard, long earliest)
     {
-        // Of two things that were held up together, the second happened later.
-        if (_last is { } last)
-        {
-            double since = Math.Min(((double)own - last.Moment.Own) / 1000, Seconds(last.Moment.Earliest, heard));
-            earliest = Math.Max(earliest, last.Moment.Earliest + Stamps(Math.Max(0, since)));
-        }
         var moment = new Moment(own, Math.Min(earliest, heard));
         (_told, _last) = (null, (moment, heard));
         return moment;
     }
 
     /// <summary>When a message can have been sent at the earliest that has arrived now.</summary>
-    private long EarliestOf(long heard)
+    private long EarliestOf(long own, long heard)
     {
         if (_lost is { } lost)
             (_pause, _pauseEnd, _lost) = (lost, heard, null);
-        return Seconds(_pauseEnd, heard) < LongestBacklog ? _pause : heard - Stamps(ShortestPause);
+        if (!WasHeldUp(heard))
+            return heard - Stamps(ShortestPause);
+        if (_last is not { } last || last.Heard < _pauseEnd)
+            return _pause;
+        // Of two things that were held up together, the second happened later.
+        double since = Math.Min(((double)own - last.Moment.Own) / 1000, Seconds(last.Moment.Earliest, heard));
+        return last.Moment.Earliest + Stamps(Math.Max(0, since));
     }
 
     /// <summary>The seconds between two moments, the second of which has just been reported.</summary>

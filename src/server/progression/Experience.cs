@@ -18,6 +18,11 @@ internal sealed class Experience(Turns turns, Store store, Tokens tokens, People
     /// <summary>The experience that residents seem to have. The server doesn't count what they do.</summary>
     private const int ResidentLeast = 1500, ResidentStep = 700, ResidentSteps = 9;
 
+    /// <summary>How far somebody is. Levels stay reached if an author asks for more experience.</summary>
+    /// <param name="Total">All experience.</param>
+    /// <param name="Gained">The experience gained in the level.</param>
+    private readonly record struct Progress(int Total, int Level, int Gained);
+
     public void Map(IEndpointRouteBuilder routes) => routes.MapPost("/xp/xp-details", Describe);
 
     private async Task Describe(HttpContext request)
@@ -37,37 +42,64 @@ internal sealed class Experience(Turns turns, Store store, Tokens tokens, People
 
     private JsonObject Describe(string uuid)
     {
-        int total = TotalOf(uuid);
-        var (level, gained, required) = LevelAt(total);
+        var now = ProgressOf(uuid);
+        var (level, gained, required) = Show(now);
         return new JsonObject
         {
-            ["uuid"] = uuid, ["total_xp"] = total,
+            ["uuid"] = uuid, ["total_xp"] = now.Total,
             ["current_level"] = new JsonObject { ["level"] = level, ["xp"] = gained, ["required"] = required },
         };
     }
 
-    private int TotalOf(string uuid) => people.IsResident(uuid)
-        ? ResidentLeast + ResidentStep * (people.NameOf(uuid)!.Sum(static letter => letter) % ResidentSteps)
-        : store.First("SELECT total FROM experience WHERE uuid = ?", row => row.GetInt32(0), uuid);
-
     private int RequiredFor(int level) => facts.ExperienceLevels.ElementAtOrDefault(level - 1)?.Required ?? 0;
 
-    /// <returns>The level, the experience gained in it, and how much the next level needs.</returns>
-    internal (int Level, int Gained, int Required) LevelAt(int total)
+    private Progress ProgressOf(string uuid) => people.IsResident(uuid)
+        ? FromStart(ResidentLeast + ResidentStep * (people.NameOf(uuid)!.Sum(static letter => letter) % ResidentSteps))
+        : Climb(Read(uuid));
+
+    /// <summary>The player's progress at the time when they last gained something.</summary>
+    private Progress Read(string uuid)
     {
-        int level = 1;
-        for (; level < facts.ExperienceLevels.Count && total >= RequiredFor(level); level++)
-            total -= RequiredFor(level);
-        return (level, Math.Min(total, RequiredFor(level)), RequiredFor(level));
+        var (total, level, gained) = store.First("SELECT total, level, gained FROM experience WHERE uuid = ?",
+            static row => (row.GetInt32(0), row.GetInt32(1), row.IsDBNull(2) ? (int?)null : row.GetInt32(2)), uuid);
+        // Older versions of the game have only stored the total and, later, the highest level.
+        return gained is { } known ? new(total, level, known)
+            : level == 0 ? FromStart(total)
+            : new(total, level, Math.Max(0, total - facts.ExperienceLevels.Take(level - 1).Sum(static below => below.Required)));
     }
 
-    /// <summary>Lets players keep the highest level that they have reached, even if an author has raised the experience that it needs.</summary>
-    public void KeepLevel(string owner)
+    private void Save(string uuid, Progress now) => store.Run("""
+        INSERT INTO experience (uuid, total, level, gained) VALUES (?, ?, ?, ?)
+        ON CONFLICT (uuid) DO UPDATE SET total = excluded.total, level = excluded.level, gained = excluded.gained
+        """, uuid, now.Total, now.Level, now.Gained);
+
+    /// <summary>Older versions of the game have not stored how far a player is in their level.</summary>
+    public void Complete(string uuid)
     {
-        int reached = store.First("SELECT level FROM experience WHERE uuid = ?", static row => row.GetInt32(0), owner);
-        int needed = facts.ExperienceLevels.Take(Math.Min(reached, facts.ExperienceLevels.Count) - 1).Sum(static level => level.Required);
-        store.Run("UPDATE experience SET total = ? WHERE uuid = ? AND total < ?", needed, owner, needed);
+        if (store.First("SELECT 1 FROM experience WHERE uuid = ? AND gained IS NULL", static _ => true, uuid))
+            Save(uuid, Read(uuid));
     }
+
+    private Progress FromStart(int total) => Climb(new(total, Level: 1, total));
+
+    /// <summary>Brings a player to the level for which they have gained enough.</summary>
+    private Progress Climb(Progress now)
+    {
+        while (now.Level < facts.ExperienceLevels.Count && now.Gained >= RequiredFor(now.Level))
+            now = now with { Level = now.Level + 1, Gained = now.Gained - RequiredFor(now.Level) };
+        return now;
+    }
+
+    /// <returns>The level, the experience gained in it, and how much the next level needs.</returns>
+    private (int Level, int Gained, int Required) Show(Progress now)
+    {
+        // An author may have taken out some levels.
+        int level = Math.Min(now.Level, Math.Max(1, facts.ExperienceLevels.Count)), required = RequiredFor(level);
+        return (level, level < now.Level ? required : Math.Min(now.Gained, required), required);
+    }
+
+    /// <summary>What <see cref="Show"/> returns for a player who has gained so much with today's content.</summary>
+    internal (int Level, int Gained, int Required) LevelAt(int total) => Show(FromStart(total));
 
     /// <summary>Gives the experience that the content's definitions have for something that a player has done. All that fit count.</summary>
     /// <param name="amount">How many things it was about.</param>
@@ -100,24 +132,18 @@ internal sealed class Experience(Turns turns, Store store, Tokens tokens, People
     /// <summary>Gives a player experience, and the rewards of new levels. Everybody in the room sees the new level.</summary>
     public void Give(Player player, int gained)
     {
-        int before = TotalOf(player.Uuid), total = before + gained;
-        var news = Describe(player, total, gained);
-        // The content can get more levels, or change what they need. Each still brings its gift once.
-        int rewarded = store.First("SELECT level FROM experience WHERE uuid = ?", static row => row.GetInt32(0), player.Uuid);
-        if (rewarded == 0)
-            rewarded = news.previousLevel.level;
-        store.Run("""
-            INSERT INTO experience (uuid, total, level) VALUES (?, ?, ?)
-            ON CONFLICT (uuid) DO UPDATE SET total = excluded.total, level = excluded.level
-            """, player.Uuid, total, Math.Max(rewarded, news.currentLevel.level));
+        var last = Read(player.Uuid);
+        var now = Climb(last with { Total = last.Total + gained, Gained = last.Gained + gained });
+        Save(player.Uuid, now);
+        var news = Describe(player, Climb(last), now);
         // The rewards are nobody else's business.
-        player.Room?.Tell(XtCmd.XPUpdate, Describe(player, total, gained), except: player);
+        player.Room?.Tell(XtCmd.XPUpdate, Describe(player, Climb(last), now), except: player);
 
         var rewards = new List<Item>();
-        for (int level = Math.Min(rewarded, news.previousLevel.level); level < news.currentLevel.level; level++)
+        for (int level = last.Level; level < now.Level; level++)
         {
             var completed = new XPUpdateServerMessage.CompletedLevel { level = level, requiredXP = RequiredFor(level) };
-            if (level >= rewarded && facts.ExperienceLevels[level].Reward is { } reward)
+            if (facts.ExperienceLevels[level].Reward is { } reward)
             {
                 var gift = gifts.Add(player.Uuid, reward, GiftFromType.LevelUp);
                 rewards.Add(gift);
@@ -129,9 +155,9 @@ internal sealed class Experience(Turns turns, Store store, Tokens tokens, People
             news.completedLevels.Add(completed);
         }
         // No level follows the last one, but players hear once that they have completed it.
-        var (old, now) = (news.previousLevel, news.currentLevel);
-        if (now.xp == now.requiredXP && (old.level, old.xp) != (now.level, now.xp))
-            news.completedLevels.Add(new XPUpdateServerMessage.CompletedLevel { level = now.level, requiredXP = now.requiredXP });
+        var (old, current) = (news.previousLevel, news.currentLevel);
+        if (current.xp == current.requiredXP && (old.level, old.xp) != (current.level, current.xp))
+            news.completedLevels.Add(new XPUpdateServerMessage.CompletedLevel { level = current.level, requiredXP = current.requiredXP });
         // The client finds the rewards in the inventory, so they go first.
         if (rewards.Count > 0)
             Items.Tell(player, [.. rewards]);
@@ -141,17 +167,17 @@ internal sealed class Experience(Turns turns, Store store, Tokens tokens, People
     /// <summary>Gives a player all experience but one point that the next level needs.</summary>
     internal void BringNearLevel(Player player)
     {
-        var (_, gained, required) = LevelAt(TotalOf(player.Uuid));
+        var (_, gained, required) = Show(ProgressOf(player.Uuid));
         if (required - gained > 1)
             Give(player, required - gained - 1);
     }
 
-    private XPUpdateServerMessage Describe(Player player, int total, int gained)
+    private XPUpdateServerMessage Describe(Player player, Progress before, Progress after)
     {
-        var (old, now) = (LevelAt(total - gained), LevelAt(total));
+        var (old, now) = (Show(before), Show(after));
         return new XPUpdateServerMessage
         {
-            userUUID = player.Uuid, totalXP = total, gainedXP = gained,
+            userUUID = player.Uuid, totalXP = after.Total, gainedXP = after.Total - before.Total,
             currentLevel = new() { level = now.Level, xp = now.Gained, requiredXP = now.Required },
             previousLevel = new() { level = old.Level, xp = old.Gained, requiredXP = old.Required },
         };
@@ -162,7 +188,7 @@ internal sealed class Experience(Turns turns, Store store, Tokens tokens, People
     public void Repeat(Player player, ServerMessage request)
     {
         if (player.IsDeveloper)
-            player.Send(XtCmd.XPUpdate, Describe(player, TotalOf(player.Uuid), 0));
+            player.Send(XtCmd.XPUpdate, Describe(player, ProgressOf(player.Uuid), ProgressOf(player.Uuid)));
     }
 
     [Command(XtCmd.XPGiveDEBUG)]

@@ -27,7 +27,7 @@ internal sealed class Season
     {
         (_store, _items, _goods, _gifts, _homes, _rooms, _time, _firstDay, _facts) =
             (store, items, goods, gifts, homes, rooms, time, options.FirstSeason, facts);
-        players.Came += player => Begin(player);
+        players.Came += player => ShowPass(player.Uuid, Begin(player).Number);
         rooms.Entered += Visit;
         rooms.DayBegan += (player, _) => CountDay(player);
     }
@@ -51,17 +51,7 @@ internal sealed class Season
     /// The season and week that a player's client shows. New seasons appear at the next login, and new weeks when the client asks for the
     /// season again.
     /// </summary>
-    internal (int Number, int Week) Begin(Player player)
-    {
-        if (player.Season is { } known)
-            return known;
-        var now = Now;
-        // Other seasons stay as they are, also later ones: the machine's date may be wrong today, or have been wrong before.
-        _store.Run("INSERT OR IGNORE INTO seasons (owner, number) VALUES (?, ?)", player.Uuid, now.Number);
-        ShowPass(player.Uuid, now.Number);
-        player.Season = now;
-        return now;
-    }
+    internal (int Number, int Week) Begin(Player player) => player.Season ??= Now;
 
     /// <summary>The client asks for the season, and will show the challenges of the current week.</summary>
     /// <returns>The number of the season.</returns>
@@ -131,9 +121,9 @@ internal sealed class Season
                 Complete(player, season, challenge);
             // Whoever wears what a challenge asks for needn't take it off first.
             bool isWorn = challenge.Action == AchievementActionType.Equip && challenge.Things.Exists(Looks.ClothesOf(player.Look).Contains);
-            if ((isWorn ? 0 : LeftFor(player.Uuid, challenge)) is not { } left)
+            if ((isWorn ? (0, challenge.Target) : FindsFor(player.Uuid, challenge)) is not var (left, former))
                 continue;
-            int missing = challenge.Target - left - CountOf(player.Uuid, season, challenge);
+            int missing = Math.Min(challenge.Target - left, former) - CountOf(player.Uuid, season, challenge);
             if (missing > 0)
                 Count(player, season, challenge, missing, key: "");
         }
@@ -141,18 +131,25 @@ internal sealed class Season
         GiveRewards(player, season);
     }
 
-    /// <summary>How many things a player can still find or build for a challenge. Null if there is no end to them.</summary>
-    private int? LeftFor(string owner, ChallengeFacts challenge) => challenge.Action switch
+    /// <summary>
+    /// How many things a player can still find or build for a challenge, and how many they have. Null if there is no end to them.
+    /// </summary>
+    private (int Left, int Former)? FindsFor(string owner, ChallengeFacts challenge) => challenge.Action switch
     {
         AchievementActionType.GainItem when challenge.Tags.Contains(AchievementTag.Inspiration) =>
-            _facts.Riddles.Values.SelectMany(static riddle => riddle.Sketches).Distinct().Where(challenge.IsAbout)
-                .Count(sketch => _items.FindByDef(owner, ItemType.Inspiration, sketch) is null),
+            FindsAmong(owner, ItemType.Inspiration, _facts.Riddles.Values.SelectMany(static riddle => riddle.Sketches).Distinct(), challenge),
         AchievementActionType.GainItem when challenge.Tags.Contains(AchievementTag.Enigma) =>
-            _facts.Riddles.Keys.Where(challenge.IsAbout).Count(riddle => _items.FindByDef(owner, ItemType.Enigma, riddle) is null),
-        AchievementActionType.SanctuaryExpand when _homes.Of(owner) is { } home => home.RoomsLeft,
-        AchievementActionType.SanctuaryUpgrade when _homes.Of(owner) is { } home => home.EnlargementsLeft,
+            FindsAmong(owner, ItemType.Enigma, _facts.Riddles.Keys, challenge),
+        AchievementActionType.SanctuaryExpand when _homes.Of(owner) is { } home => (home.RoomsLeft, home.BoughtStage),
+        AchievementActionType.SanctuaryUpgrade when _homes.Of(owner) is { } home => (home.EnlargementsLeft, home.BoughtLargeRooms.Sum()),
         _ => null,
     };
+
+    private (int Left, int Former) FindsAmong(string owner, ItemType type, IEnumerable<string> all, ChallengeFacts challenge)
+    {
+        string[] owned = [.. _items.Of(owner, type).Select(static item => item.DefId).Where(challenge.IsAbout)];
+        return (all.Where(challenge.IsAbout).Except(owned).Count(), owned.Length);
+    }
 
     [Command(XtCmd.QuestActorTriggered)]
     public void Talk(Player player, TalkMessage request)
@@ -228,12 +225,14 @@ internal sealed class Season
         Count(player, AchievementActionType.GainItem, challenge.Target - 1 - CountOf(player.Uuid, season, challenge), tags: AchievementTag.Harvest);
         int points = ProgressOf(player.Uuid, season).Points, before = 0;
         int next = Facts.Tiers.Select(tier => before += tier.Points).First(end => end > points);
-        _store.Run("UPDATE seasons SET points = ? WHERE owner = ? AND number = ?", next - 1, player.Uuid, season);
+        AddPoints(player, season, next - 1 - points);
     }
 
     private void AddPoints(Player player, int season, int points)
     {
-        _store.Run("UPDATE seasons SET points = points + ? WHERE owner = ? AND number = ?", points, player.Uuid, season);
+        _store.Run("""
+            INSERT INTO seasons (owner, number, points) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET points = points + excluded.points
+            """, player.Uuid, season, points);
         GiveRewards(player, season);
     }
 
@@ -261,13 +260,10 @@ internal sealed class Season
             return;
         var (season, _) = Begin(player);
         // Players who are still online after the end of their season have bought the pass for the next one.
-        if (Now.Number is var now && now > season)
-        {
-            _store.Run("INSERT INTO seasons (owner, number, has_pass) VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET has_pass = 1", player.Uuid, now);
-            return;
-        }
-        _store.Run("UPDATE seasons SET has_pass = 1 WHERE owner = ? AND number = ?", player.Uuid, season);
-        GiveRewards(player, season);
+        int bought = Math.Max(season, Now.Number);
+        _store.Run("INSERT INTO seasons (owner, number, has_pass) VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET has_pass = 1", player.Uuid, bought);
+        if (bought == season)
+            GiveRewards(player, season);
     }
 
     [Command(XtCmd.SeasonPassPurchaseTier)]

@@ -19,6 +19,10 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
     internal const string DarkLighthouse = "51010", LightOfYourOwn = "53801";
 
     private const int Main = RecievedQuestCommandMessage.PrimaryKey;
+
+    /// <summary>Stands for the number of a list that is no longer in the content.</summary>
+    private const int NoPlace = -2;
+
     private const string Component = "Quest";
 
     /// <summary>The names of what players can find in a quest, by the number of its kind.</summary>
@@ -46,6 +50,14 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
             Add(account.Uuid, LightOfYourOwn);
         if (items.Of(account.Uuid, ItemType.Quest).Count == 0)
             Add(account.Uuid, account.Flags.HasFlag(AccountPendingFlag.CustomizationCompleted) ? DarkLighthouse : FirstSteps);
+    }
+
+    /// <summary>Older versions of the game have not stored the names of all objectives.</summary>
+    public void Complete(string owner)
+    {
+        var old = store.List("""SELECT def FROM quests WHERE owner = ? AND progress NOT LIKE '%"Names"%'""", static row => row.GetString(0), owner);
+        foreach (string quest in old.Where(facts.Quests.ContainsKey))
+            Save(owner, quest, ReadAny(owner, quest)!);
     }
 
     /// <summary>The quest at home begins with the last words of the lighthouse's, but players may have left before that.</summary>
@@ -261,8 +273,8 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
     {
         if (Read(player.Uuid, quest) is not { } progress)
             return;
-        int most = FindsOf(quest).ElementAtOrDefault(kind);
-        int count = progress.Tallies[kind] = Math.Min(progress.Tallies.GetValueOrDefault(kind) + 1, most);
+        int before = progress.Tallies.GetValueOrDefault(kind), most = FindsOf(quest).ElementAtOrDefault(kind);
+        int count = progress.Tallies[kind] = Math.Max(before, Math.Min(before + 1, most));
         Save(player.Uuid, quest, progress);
         Tell(player, quest, new RecievedQuestCommandMessage(EQuestCMD.SUMMARY_TALLY) { Index = kind, Value = count });
     }
@@ -324,22 +336,32 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
 
     /// <summary>
     /// Finds the player's place in today's version of the quest. They stay at their objectives, and keep what they have done for each task, wherever
-    /// these are now. If an author has removed a main objective, the next one takes its place.
+    /// these are now. If an author has removed a main objective, the next one takes its place. Side quests that are missing wait until they are back.
     /// </summary>
     private QuestProgress FollowContent(string quest, QuestProgress stored)
     {
         if (facts.Quests.GetValueOrDefault(quest)?.Lists is not { } today)
             return stored;
-        var lists = new Dictionary<int, ListProgress>();
-        foreach (var (list, then) in stored.Lists)
+        var main = stored.Lists[Main];
+        var now = stored with { Lists = [], Missing = [], Rewarded = PlaceAfter(today[Main], main.Names, stored.Rewarded) };
+        foreach (var (list, then) in stored.Lists.Concat(stored.Missing.Select(static side => KeyValuePair.Create(NoPlace, side))))
         {
             if (Find(today, list, then) is var (place, objective))
-                lists[place] = FollowTasks(then with { Objective = objective }, today[place][objective].Tasks ?? []);
-            else if (list == Main)
-                lists[Main] = new ListProgress { Objective = Math.Min(then.Objective, today[Main].Count - 1) };
+                now.Lists.TryAdd(place, FollowTasks(then with { Objective = objective }, today[place][objective].Tasks ?? []));
+            else if (list != Main)
+                now.Missing.Add(then);
+            else
+                now.Lists[Main] = new() { Objective = Math.Min(PlaceAfter(today[Main], then.Names, then.Objective), today[Main].Count - 1) };
         }
-        return stored with { Lists = lists };
+        return now;
     }
+
+    /// <summary>Where a list goes on today after the first objectives of its former version.</summary>
+    /// <param name="before">The names of the former objectives. Empty if an older version of the game has stored the progress.</param>
+    /// <param name="count">How many of them the player has done.</param>
+    private static int PlaceAfter(List<ObjectiveFacts> today, List<string> before, int count) =>
+        before.Count == 0 || before.SequenceEqual(today.Select(static objective => objective.Name)) ? count
+            : before.Take(count).Select(name => today.FindIndex(objective => objective.Name == name) + 1).Append(0).Max();
 
     private static ListProgress FollowTasks(ListProgress then, List<string> today)
     {
@@ -381,8 +403,11 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
     {
         foreach (var (list, now) in progress.Lists)
         {
-            var objective = Find(quest, list, now.Objective);
-            (now.Name, now.TaskNames) = (objective?.Name ?? "", objective?.Tasks ?? []);
+            if (Find(quest, list, now.Objective) is { } objective)
+            {
+                (now.Name, now.TaskNames) = (objective.Name, objective.Tasks ?? []);
+                now.Names = [.. facts.Quests[quest].Lists[list].Select(static one => one.Name)];
+            }
         }
         store.Run("INSERT INTO quests (owner, def, progress) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET progress = excluded.progress",
             owner, quest, JsonSerializer.Serialize(progress));
@@ -401,6 +426,9 @@ internal sealed record QuestProgress
     /// <summary>The current objective of each list. -1 is the list of the main objectives.</summary>
     public Dictionary<int, ListProgress> Lists { get; init; } = [];
 
+    /// <summary>The side lists that are no longer in the content.</summary>
+    public List<ListProgress> Missing { get; init; } = [];
+
     /// <summary>What the player has found, by its kind.</summary>
     public Dictionary<int, int> Tallies { get; init; } = [];
 }
@@ -411,6 +439,9 @@ internal sealed record ListProgress
 
     /// <summary>See <see cref="ObjectiveFacts.Name"/>. Empty if an older version of the game has stored this.</summary>
     public string Name { get; set; } = "";
+
+    /// <summary>The names of all objectives of the list. Empty if an older version of the game has stored this.</summary>
+    public List<string> Names { get; set; } = [];
 
     /// <summary>See <see cref="ObjectiveFacts.Tasks"/>. Empty if an older version of the game has stored this.</summary>
     public List<string> TaskNames { get; set; } = [];

@@ -57,7 +57,7 @@ internal sealed partial class QuestScripts
         if (kind == Step.Lockpick)
             GiveOne(player, Goods.Lockpicks);
         else if (kind == Step.DigSpot)
-            _season.Count(player, AchievementActionType.DigAction);
+            _season.Count(player, AchievementActionType.DigAction, key: found);
         else if (Chests.IsChest(kind))
             _season.Count(player, AchievementActionType.Complete, tags: AchievementTag.Chest);
     }

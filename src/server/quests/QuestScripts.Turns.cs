@@ -6,7 +6,7 @@ namespace Tamsel.Server;
 // Things that only one player at a time can use. They are free again when that player leaves.
 internal sealed partial class QuestScripts
 {
-    private static List<NetworkObjectCmd> TakeTurn(Room room, RoomScript script, string id, Player player)
+    private List<NetworkObjectCmd> TakeTurn(Room room, RoomScript script, string id, Player player)
     {
         if (script.Holders.TryGetValue(id, out var holder) && holder != player)
         {

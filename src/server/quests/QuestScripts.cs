@@ -401,10 +401,12 @@ internal sealed partial class QuestScripts
             _ => state <= number,
         };
 
-    private static List<NetworkObjectCmd> SetState(Room room, RoomScript script, string id, int state)
+    private List<NetworkObjectCmd> SetState(Room room, RoomScript script, string id, int state)
     {
-        if (script.StateOf(id) == state)
+        int before = script.StateOf(id);
+        if (before == state)
             return [];
+        _turns.IfTakenBack(() => script.States[id] = before);
         (script.States[id], script.Changes[id]) = (state, script.Clock);
         if (state == 0)
             script.Holders.Remove(id);

@@ -4,7 +4,7 @@ namespace Tamsel.Server;
 
 /// <summary>A home that players can have.</summary>
 /// <param name="Name">The name of its definition.</param>
-/// <param name="House">The definition of its house. Players without a home get the houses that cost nothing.</param>
+/// <param name="House">The definition of its house. Everybody has those that cost nothing and needn't be earned.</param>
 /// <param name="Land">The definition of the island on which it stands.</param>
 /// <param name="Look">The definition of the items that keep its looks.</param>
 /// <param name="Rooms">What each room costs, as a definition with a price. The first room is always there.</param>

@@ -223,6 +223,11 @@ internal sealed class Trades : IDisposable
             return;
         }
         _all.Remove(trade);
+        _turns.IfTakenBack(() =>
+        {
+            _all.Add(trade);
+            trader.HasAgreed = false;
+        });
         foreach (var player in new[] { trade.Asker.Player, trade.Asked.Player }.OfType<Player>())
             _season.Count(player, AchievementActionType.TradeAction);
     }

@@ -14,10 +14,20 @@ internal static class PrivateFiles
             Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
     }
 
-    public static void Protect(string file)
+    /// <summary>Closes a file to others.</summary>
+    /// <returns>False if its rights can't be changed, for example on a stick with FAT.</returns>
+    public static bool Protect(string file)
     {
-        if (!OperatingSystem.IsWindows())
-            File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
+        try
+        {
+            if (!OperatingSystem.IsWindows())
+                File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
+            return true;
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
     }
 
     /// <summary>Writes a file. If the program ends meanwhile, the old content stays.</summary>

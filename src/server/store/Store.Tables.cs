@@ -156,6 +156,14 @@ internal sealed partial class Store
         // The content can change what a level needs. This is the highest one that the player has reached.
         "ALTER TABLE experience ADD COLUMN level INTEGER NOT NULL DEFAULT 0",
         "ALTER TABLE begun_games ADD COLUMN own INTEGER NOT NULL DEFAULT 0",
+        """
+        CREATE TABLE told_prizes (
+            number INTEGER PRIMARY KEY AUTOINCREMENT, owner TEXT NOT NULL REFERENCES accounts (uuid) ON DELETE CASCADE,
+            session INTEGER NOT NULL, game INTEGER NOT NULL, likes INTEGER NOT NULL);
+        CREATE INDEX told_prizes_by_owner ON told_prizes (owner);
+        """,
+        // The experience gained in the player's level. NULL for players who have gained none since then.
+        "ALTER TABLE experience ADD COLUMN gained INTEGER",
     ];
 
     private void BringUpToDate()

@@ -74,7 +74,8 @@ internal sealed partial class Store : IDisposable
         // Without its file, the game would begin anew, and soon replace the copy. To begin anew, players move the whole folder away.
         bool isLost = _spare.Exists && new FileInfo(_file) is not { Exists: true, Length: > 0 };
         _database.Open();
-        PrivateFiles.Protect(_file);
+        if (!PrivateFiles.Protect(_file))
+            _logger.LogWarning("Other users of this machine may be able to read \"{File}\": its rights can't be changed.", _file);
         if (isLost || !SpareCopy.IsSound(_database))
             throw new SqliteException("The database has lost data.", Corrupt);
         Execute(_database, "PRAGMA journal_mode = WAL");

@@ -27,6 +27,9 @@ internal sealed class Turns : IDisposable
     private readonly Store _store;
     private readonly ILogger _log;
     private readonly List<(Session To, byte[] Frame)> _outbox = [];
+
+    /// <summary>See <see cref="IfTakenBack"/>.</summary>
+    private readonly Stack<Action> _undo = [];
     private readonly SemaphoreSlim _hasNext = new(0), _web = new(1);
     private readonly Thread _writer;
 
@@ -130,7 +133,11 @@ internal sealed class Turns : IDisposable
             finally
             {
                 if (!done)
+                {
                     _store.End(keep: false);
+                    TakeBack(left: 0);
+                }
+                _undo.Clear();
                 _outbox.Clear();
                 _isInTurn = false;
             }
@@ -146,7 +153,7 @@ internal sealed class Turns : IDisposable
     /// <returns>False if the part has failed.</returns>
     internal bool Attempt(Action part, Func<string> describe)
     {
-        int sent = _outbox.Count;
+        int sent = _outbox.Count, undo = _undo.Count;
         bool isMarked = _store.BeginPart();
         try
         {
@@ -157,11 +164,24 @@ internal sealed class Turns : IDisposable
         catch (Exception problem) when (problem is not DamagedMessageException && !(problem is SqliteException error && Store.IsOutOfOrder(error)))
         {
             _store.EndPart(isMarked, keep: false);
+            TakeBack(undo);
             _outbox.RemoveRange(sent, _outbox.Count - sent);
             if (MayLog(problem))
                 _log.LogError(problem, "{Part} failed and has changed nothing. All else goes on", describe());
             return false;
         }
+    }
+
+    /// <summary>
+    /// For what the server remembers beside the store. If the current turn or part fails, the store forgets what it has changed. This then does the
+    /// same in memory. What can be in the store as well needs no such thing.
+    /// </summary>
+    internal void IfTakenBack(Action undo) => _undo.Push(undo);
+
+    private void TakeBack(int left)
+    {
+        while (_undo.Count > left)
+            _undo.Pop()();
     }
 
     private bool MayLog(Exception problem)

@@ -100,8 +100,9 @@ internal sealed record VariableFacts(UserVarType Type, bool ClientMaySet, bool H
 /// <param name="When">When it can be bought. Null for always.</param>
 /// <param name="Luck">What some buyers get in addition.</param>
 /// <param name="Worth">What one is worth in likes. 0 for things that can't be bought or gathered.</param>
+/// <param name="IsEarned">Nobody gets it for nothing, also while no shop sells it.</param>
 internal sealed record ThingKindFacts(ItemType Type, bool IsCounted, bool IsUnique, List<AmountFacts> Cost, List<AmountFacts> Yields,
-    Period? When, LuckFacts? Luck, int Worth = 0);
+    Period? When, LuckFacts? Luck, int Worth = 0, bool IsEarned = false);
 
 /// <param name="When">When the shop is open. Null for always.</param>
 /// <param name="Offers">The definitions of the things that it sells.</param>

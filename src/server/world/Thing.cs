@@ -74,6 +74,9 @@ internal sealed class Thing(ThingFacts facts)
         return true;
     }
 
+    /// <summary>Takes back a <see cref="Use"/>.</summary>
+    public void Restore(string player) => _secondsUntilBack.Remove(OwnerFor(player));
+
     private string OwnerFor(string player) => IsShared ? Everybody : player;
 
     /// <summary>Draws what a player finds this time.</summary>

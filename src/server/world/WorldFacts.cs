@@ -154,8 +154,11 @@ internal sealed class WorldFacts
         return sold.Concat(found).Concat(rewards).CountBy(static thing => thing).ToDictionary();
     }
 
-    /// <summary>Whether something brings the body part to players. Everybody has all others.</summary>
-    internal bool MustBeEarned(string part) => _earned.ContainsKey(part);
+    /// <summary>
+    /// Whether players have to buy or find a body part. Everybody has all others. The mark in the definition also counts while no shop sells the
+    /// part. Authors may have sold parts without it.
+    /// </summary>
+    internal bool MustBeEarned(string part) => Things.GetValueOrDefault(part) is { IsEarned: true } || _earned.ContainsKey(part);
 
     /// <summary>Whether players get the thing in one way only, such as with one pack of a shop.</summary>
     internal bool HasOneSource(string thing) => _earned.GetValueOrDefault(thing) == 1;

@@ -26,6 +26,23 @@ public class PhotoModeTests : WorldTest
     }
 
     [Fact]
+    public void The_chat_opens_and_closes_beside_the_viewfinder()
+    {
+        Arrive();
+        Open();
+        foreach (bool isOpen in new[] { true, false })
+        {
+            Until(() => KxButton.AcceptsClicks && Hand.PointAt("UI_Window_SelfieMode/ChatButton"), what: "the button");
+            Hand.Hold(MouseButton.Left);
+            Frames(5);
+            Hand.LetGo(MouseButton.Left);
+            Until(() => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true } == isOpen, what: $"the chat: {isOpen}");
+            Run(1);
+        }
+        Assert.True(Window.OrNull() is { IsOpen: true });
+    }
+
+    [Fact]
     public void A_photo_leaves_the_view_of_a_place_as_it_was()
     {
         Arrive();

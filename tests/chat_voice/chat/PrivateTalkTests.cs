@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Services.Chat;
+using Tamsel.Protocol;
 using Tamsel.Server;
 
 namespace Tamsel.ChatVoice.Tests;
@@ -365,6 +366,72 @@ public class PrivateTalkTests : ChatTest
             Devices.Send(InputEvent.Turn(Vector2.UnitY));
             return Shown(talk.messages[0]) == "1";
         }, what: "the first message");
+    }
+
+    /// <summary>The line stands still while the player reads back.</summary>
+    [Fact]
+    public void Older_messages_load_in_the_background_and_move_nothing()
+    {
+        using var line = new SlowLink(Server.Address.Chat, TimeSpan.Zero, ServerTime);
+        ServerAddress.Current = Server.Address with { Chat = line.Port };
+        ArriveInTalk();
+        var friend = Talk();
+        string id = BeginTalk(friend);
+        long start = DateTimeOffset.UtcNow.AddHours(-1).ToUnixTimeMilliseconds();
+        OnServer(() =>
+        {
+            for (int i = 1; i <= 130; i++)
+            {
+                Part<Store>().Run("INSERT INTO messages (conversation, source, text, mask, allowed, sent) VALUES (?, ?, ?, ?, ?, ?)",
+                    id, friend.Uuid, $"{i}", "", true, start + i);
+            }
+        });
+        var talk = Open(friend);
+        Run(3);
+        var panel = CoreWindowManager.GetWindow<UI_Window_Chat>()!.GetInChildren<UI_ChatPanel_Private>()!;
+        var view = panel.GetInChildren<ScrollView>()!;
+        float FromEnd() => view.Content!.Height - view.Content.AnchoredPosition.Y;
+
+        ReadBack();
+        view.VerticalPosition = 0.6f;
+        float before = FromEnd();
+        Release();
+        Assert.Equal(before, FromEnd(), 0.5f);
+
+        ReadBack();
+        panel.BtnClicked_ScrollToBottom();
+        Run(0.5f);
+        Release();
+        Assert.Equal((130, true, 0), (talk.messages.Count, panel.IsAtBottom, view.VerticalPosition));
+
+        void ReadBack()
+        {
+            line.IsHeld = true;
+            view.VerticalPosition = 1;
+            view.onPush.Invoke(-System.Numerics.Vector2.UnitY);
+            Run(5);
+            Assert.False(UI_LoadingBlocker.instance!.IsVisible);
+        }
+
+        void Release()
+        {
+            int count = talk.messages.Count;
+            line.IsHeld = false;
+            Until(() => talk.messages.Count > count, what: "older messages");
+            Run(2);
+        }
+    }
+
+    [Fact]
+    public void A_message_without_a_time_does_not_cost_the_others()
+    {
+        var page = new ChatConversationHistoryResponse(new JsonObject
+        {
+            ["messages"] = new JsonArray(
+                new JsonObject { ["source"] = "", ["message"] = "1" },
+                new JsonObject { ["source"] = "", ["message"] = "2", ["sent_at"] = "2026-01-01T00:00:00Z" }),
+        });
+        Assert.Equal(2, page.Messages.Count);
     }
 
     [Fact]

@@ -109,14 +109,17 @@ public class AudioSystemTests : EngineTest
         Assert.Null(AudioSystem.FindEvent("event:/b"));
     }
 
+    /// <summary>The sound service of the system has also restarted then, or only started now.</summary>
     [Fact]
     public void A_headset_that_is_switched_on_later_is_used()
     {
-        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy");
-        Assert.True(SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO));
         Microphone.IsAllowed = true;
         try
         {
+            SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "none yet");
+            Frames(300);
+            Assert.False(Modules.Sound.HasOutput);
+            SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "dummy");
             Frames(300);
             Assert.True(Modules.Sound.HasOutput);
         }
@@ -124,7 +127,6 @@ public class AudioSystemTests : EngineTest
         {
             Microphone.IsAllowed = false;
             Modules.Sound.Stop();
-            SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
             SDL3.SDL_ResetHint(SDL3.SDL_HINT_AUDIO_DRIVER);
         }
     }

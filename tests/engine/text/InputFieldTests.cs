@@ -136,6 +136,7 @@ public sealed class InputFieldTests : EngineTest
 
     [Theory]
     [InlineData(InputKind.Whole, "'-1,2.3-a4€5 Home '9", "-12345")]
+    [InlineData(InputKind.Whole, "'۱٢๓", "123")]
     [InlineData(InputKind.Decimal, "'1,5.2 Home '-", "-1.52")]
     [InlineData(InputKind.Password, "'gehe1m ^a ^c End ^v", "gehe1m")]
     public void Each_kind_of_field_accepts_only_its_characters(InputKind kind, string keys, string text)

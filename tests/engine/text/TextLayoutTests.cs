@@ -113,4 +113,17 @@ public sealed class TextLayoutTests
         Assert.True(left[3] > left[4] && left[4] > left[5] && left[5] > left[6], "The Hebrew word runs to the left");
         Assert.True(left[8] < left[6] && left[8] < left[9] && left[2] < left[8], "The number after it stands to its left and reads to the right");
     }
+
+    [Theory]
+    [InlineData("{0} wants to trade.", "אבג", "", "גבא wants to trade.")]
+    [InlineData("{0}: {1}", "אבג", "שלום, דן!", "גבא: !ןד ,םולש")]
+    [InlineData("<b>{0}:</b> <noparse>{1}</noparse>", "Ada", "<i>שלום</i> 12", "Ada: <i>םולש</i> 12")]
+    [InlineData("{0}, {1} (2)", "אבג", "דהו", "גבא, והד (2)")]
+    public void Names_keep_their_direction_and_so_does_the_sentence(string sentence, string first, string second, string seen)
+    {
+        Set(string.Format(sentence, Markup.Literal(first), Markup.Literal(second)));
+        _block.Place(new Area(0, 0, 900, 100), Alignment.TopLeft, _info);
+        var characters = _info.Characters.AsSpan(0, _info.CharacterCount).ToArray();
+        Assert.Equal(seen, string.Concat(characters.OrderBy(character => character.Left).Select(character => (char)character.Code)));
+    }
 }

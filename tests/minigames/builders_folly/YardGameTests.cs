@@ -314,6 +314,7 @@ public class YardGameTests : WorldTest
         Run(1);
         Assert.False(Game.showDevTools, "Players get the level editor.");
         var data = Game.buildersFollyData;
+        data.FurnitureLevels[3].RowsInfo_CenterGrid[1].columnsInfo[2] = (int)ETileTypes.FixedStar;
         foreach (var level in data.FurnitureLevels.Concat(data.ExpertLevels))
         {
             Game.LevelSetup();
@@ -324,6 +325,7 @@ public class YardGameTests : WorldTest
             Game.ReloadLevel();
             Assert.Equal(before, Board());
         }
+        Assert.Contains("0 0 13 0 0 0 0 0", BuildersFollyLevelText.Write(data.FurnitureLevels[3]));
         Assert.DoesNotMatch("!ERROR!|!WARNING!|why is", Game.GetLevelGoals([.. data.FurnitureLevels, .. data.ExpertLevels]));
 
         var good = data.FurnitureLevels[3];

@@ -68,6 +68,16 @@ public class ParlorVisitTests : WorldTest
     }
 
     [Fact]
+    public void Games_without_a_table_are_not_offered()
+    {
+        Enter();
+        LevelChartData.GetDefComponentWithDefID<ParlorDefComponent>(Parlor)!.parlorGames
+            .RemoveAll(static table => table.parlorGame == ParlorManager.EParlorGame.FourCrows);
+        Room.uiManager.Init();
+        Assert.Equal([true, true, false, true], Room.uiManager.selectGameButtons.Select(static button => button.ActiveSelf));
+    }
+
+    [Fact]
     public void Dice_that_were_in_the_air_lie_flat_for_the_next_game()
     {
         Enter();

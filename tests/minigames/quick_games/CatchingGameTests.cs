@@ -128,6 +128,33 @@ public class CatchingGameTests : SmallGameTest
         Assert.Equal("Direction buttons", game.Controls);
     }
 
+    [Fact]
+    public void The_stick_moves_the_pelican_and_the_paw()
+    {
+        var nest = Start<EggProtector>("EggProtector");
+        float x = nest.player.AnchoredPosition.X;
+        Hand.Push(PadAxis.LeftX, -1);
+        Run(0.2f);
+        Assert.True(nest.player.AnchoredPosition.X < x);
+        Restart();
+        var table = Start<PongPongController>("PongPong");
+        Hand.Push(PadAxis.LeftY, 1);
+        Run(0.2f);
+        Assert.True(table.playerPaddle.Place.AnchoredPosition.Y > 0);
+    }
+
+    [Fact]
+    public void The_last_coconuts_come_down_after_a_loss()
+    {
+        var game = Start<EggProtector>("EggProtector");
+        // In its corner, the pelican catches too little.
+        Hand.Hold(Key.LeftArrow);
+        Until(() => game.QuickGamesState == QuickGamesBase.EQuickGamesState.RESULTS, 60);
+        Assert.NotEmpty(game.enemies);
+        Run(3);
+        Assert.Empty(game.enemies);
+    }
+
     [Theory]
     [InlineData("PotionMixing", typeof(PotionMixingBall))]
     [InlineData("CatchThrownItems", typeof(CatchThrownItemsItem))]

@@ -62,19 +62,23 @@ public class GameReportTests : WorldTest
         static void End() => GameReport.End(TobogganRules.Level, 0, 45_000, TobogganRules.RequiredHits);
     }
 
-    [Fact]
-    public void A_prize_whose_message_was_lost_is_told_again_but_not_paid_twice()
+    /// <param name="isStored">False if the disk was full when the prize should have been stored.</param>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_prize_whose_message_was_lost_is_told_again_and_paid_once(bool isStored)
     {
         Arrive();
         int before = UserManager.Me!.Likes;
         GameReport.Begin("43681");
         Run(10);
-        OnServer(() =>
+        var failure = Record.Exception(() => OnServer(() =>
         {
             var player = Part<Players>().Find(UserManager.Me!.UUID)!;
             Part<GamePrizes>().Pay(player, new("43681", (int)QuickGamesBase.EQuickGameRewardTier.GOLD, 0, 0, player.Game!.Value.Start.Own));
             player.Session.End("Test");
-        });
+            if (!isStored)
+                throw new IOException("The disk is full.");
+        }));
+        Assert.Equal(isStored, failure is null);
         Until(() => !NetworkManager.IsLoggedIn, what: "the loss");
         List<int> told = [];
         CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => told.Add(prize.ItemCount));

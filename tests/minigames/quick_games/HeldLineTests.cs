@@ -61,6 +61,53 @@ public class HeldLineTests : WorldTest
     }
 
     [Fact]
+    public void Two_losses_in_a_row_are_one_absence()
+    {
+        var time = new SteppedTime();
+        var clock = new ClientClock(time);
+        Listen(clock, time, 5);
+        foreach (float absence in new[] { 2.3f, 2.5f })
+        {
+            time.Advance(TimeSpan.FromSeconds(absence));
+            var next = new ClientClock(time);
+            next.GoOnFrom(clock);
+            Listen(clock = next, time, 0.3f);
+        }
+        // The game began after the first loss.
+        clock.Tell(0);
+        var begin = clock.Take();
+        Listen(clock, time, 3.4f);
+        clock.Tell(8500);
+        Assert.Equal(8.5, clock.Between(begin, clock.Take()), 0.01);
+    }
+
+    [Fact]
+    public void A_request_that_came_late_makes_no_later_game_shorter()
+    {
+        var time = new SteppedTime();
+        var clock = new ClientClock(time);
+        Listen(clock, time, 20);
+        clock.Tell(19_000);
+        clock.Take();
+        Listen(clock, time, 100.3f);
+        clock.Tell(120_000);
+        var begin = clock.Take();
+        Listen(clock, time, 44.7f);
+        clock.Tell(165_000);
+        Assert.Equal(45, clock.Between(begin, clock.Take()), 0.01);
+    }
+
+    /// <summary>Lets time pass while the player moves.</summary>
+    private static void Listen(ClientClock clock, SteppedTime time, float seconds)
+    {
+        for (int step = 0; step < seconds * 10; step++)
+        {
+            time.Advance(TimeSpan.FromSeconds(0.1));
+            clock.Hear();
+        }
+    }
+
+    [Fact]
     public void Games_whose_answers_were_all_lost_are_paid_once_each()
     {
         StartGame();

@@ -59,6 +59,8 @@ public class DailyQuestTests : WorldTest
             WorldXtHandler.RequestWorldObjectInteractionFinish(acorn.uuid);
         }
         Until(() => UserManager.Me!.Likes == likes + Reward);
+        Until(static () => NotificationManager.instance!.loggedNotifications.Any(static news => news.Text.Contains($"{Reward} likes")),
+            what: "the notice of the likes");
         ReadNews(LocalizationDefDefines.FOUNDALL_ACORNS);
 
         // The last dig spot is news too.

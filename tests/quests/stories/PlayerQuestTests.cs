@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Tamsel.Stories.Tests;
 
 /// <summary>Quests that each player has for themselves, whoever else is in the room.</summary>
@@ -110,6 +112,45 @@ public class PlayerQuestTests : WorldTest
         objectives.RemoveRange(0, objectives.Count - 1);
         Assert.Contains("main: objective 0", Open(friend, Lighthouse));
         Assert.True(OnServer("Friend", player => Part<PlayerQuests>().HasFinished(player.Uuid, Lighthouse)));
+    }
+
+    [Fact]
+    public void Steps_that_an_author_takes_out_cost_the_player_nothing()
+    {
+        StartGame();
+        var friend = Visitor();
+        OnServer("Friend", player =>
+        {
+            Part<PlayerQuests>().Give(player, Lighthouse, 0, 0);
+            Part<PlayerQuests>().Count(player, Lighthouse, 0, 0, task: 0);
+        });
+        Do(0, 1, 2);
+        // The player's step is gone together with the one before it, and a side quest is missing for a while.
+        Deliver(static lists =>
+        {
+            lists["-1"]!.AsArray().RemoveRange(2, 2);
+            lists.Remove("0");
+        });
+        Assert.Contains("main: objective 2", Open(friend, Lighthouse));
+        friend.Received.Clear();
+        Do(2);
+        Expect(friend, XtCmd.XPUpdate);
+        Deliver(static _ => { });
+        Assert.EndsWith("main: objective 5, side 0: objective 0 with task 0 at 1", Open(friend, Lighthouse));
+
+        void Do(params int[] objectives) => OnServer("Friend", player =>
+        {
+            foreach (int objective in objectives)
+            {
+                foreach (var (task, target) in Part<WorldFacts>().Quests[Lighthouse].Lists[-1][objective].Targets.Index())
+                {
+                    for (int i = 0; i < target; i++)
+                        Part<PlayerQuests>().Count(player, Lighthouse, -1, objective, task);
+                }
+            }
+        });
+
+        void Deliver(Action<JsonObject> change) => OnServer(() => base.Deliver(world => change(world["quests"]![Lighthouse]!["lists"]!.AsObject())));
     }
 
     [Fact]

@@ -48,21 +48,26 @@ public static unsafe class Window
         Handle = SDL_CreateWindow(options.Title, width, height, flags);
         if (Handle == null)
             throw new DisplayException($"No window can be opened: {SDL_GetError()}");
+        // On a small display, the system makes the window still smaller, so that there is room for its frame.
         if (!options.Offscreen)
-            SDL_SetWindowMinimumSize(Handle, Math.Min(MinWidth, options.Width), Math.Min(MinHeight, options.Height));
+            SDL_SetWindowMinimumSize(Handle, Math.Min(MinWidth, (int)(width * MostOfDisplay)), Math.Min(MinHeight, (int)(height * MostOfDisplay)));
         Screen.Attach(Handle);
     }
 
-    /// <summary>Where the system counts a window's size in pixels, the window grows with the display's scale. Elsewhere, that scale is 1.</summary>
+    /// <summary>
+    /// Where the system counts a window's size in pixels, the window grows with the display's scale. Elsewhere, that scale is 1. The window is
+    /// never larger than the display.
+    /// </summary>
     private static (int Width, int Height) ScaledSize(LoopOptions options)
     {
         var display = SDL_GetPrimaryDisplay();
         float scale = SDL_GetDisplayContentScale(display);
-        SDL_Rect room;
+        var room = default(SDL_Rect);
         if (SDL_GetDisplayUsableBounds(display, &room))
             scale = MathF.Min(scale, MostOfDisplay * MathF.Min((float)room.w / options.Width, (float)room.h / options.Height));
         scale = MathF.Max(scale, 1);
-        return ((int)(options.Width * scale), (int)(options.Height * scale));
+        var (width, height) = ((int)(options.Width * scale), (int)(options.Height * scale));
+        return room.w > 0 ? (Math.Min(width, room.w), Math.Min(height, room.h)) : (width, height);
     }
 
     internal static void Close()

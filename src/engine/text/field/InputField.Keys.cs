@@ -179,6 +179,9 @@ public partial class InputField : IKeyHandler
         if (_kind is not (InputKind.Whole or InputKind.Decimal))
             return typed;
         string text = WithTyped(before);
+        // Persian, Arabic and Thai keyboards, among others, have digits of their own.
+        if (char.IsDigit(typed))
+            typed = (char)('0' + System.Globalization.CharUnicodeInfo.GetDecimalDigitValue(typed));
         if (char.IsAsciiDigit(typed) && !(at == 0 && text.StartsWith('-')))
             return typed;
         if (typed == '-' && at == 0 && !text.StartsWith('-'))

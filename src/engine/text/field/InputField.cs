@@ -97,7 +97,7 @@ public partial class InputField : Widget
         {
             if (c is '\n' or '\r' or '\t')
                 kept.Append(c != '\t' && _lines == InputLines.Multiple ? '\n' : ' ');
-            else if (c >= ' ' && c is not ('\x7F' or Markup.Guard))
+            else if (c >= ' ' && c is not ('\x7F' or Markup.Guard or Markup.Begin or Markup.End))
                 kept.Append(c);
         }
         return kept.ToString();

@@ -16,29 +16,33 @@ internal static class Direction
     /// Sets a level for each char; odd levels run from right to left. Returns false, without levels, if the whole text runs from left
     /// to right. That is found quickly.
     /// </summary>
-    internal static bool Resolve(ReadOnlySpan<char> text, ref byte[] levels)
+    /// <param name="inserted">Texts with a direction of their own. For the text around them, they are neutral.</param>
+    internal static bool Resolve(ReadOnlySpan<char> text, List<Range> inserted, ref byte[] levels)
     {
-        // Scripts from right to left begin with Hebrew. The range contains surrogates, as a few old scripts are above U+10000.
-        int first = text.IndexOfAnyInRange('\u0590', '\uFEFF');
-        if (first < 0 || !HasRightToLeft(text[first..]))
+        if (!HasRightToLeft(text))
             return false;
         if (levels.Length < text.Length)
             levels = new byte[text.Length * 2];
-        for (int start = 0; start < text.Length;)
+        FindKinds(text, levels);
+        foreach (var part in inserted)
+            levels.AsSpan(part).Fill((byte)Kind.Neutral);
+        ResolveParagraphs(text, levels);
+        foreach (var part in inserted)
         {
-            int length = text[start..].IndexOf('\n');
-            int end = length < 0 ? text.Length : start + length;
-            ResolveParagraph(text[start..end], levels.AsSpan(start, end - start));
-            if (length >= 0)
-                levels[end] = 0;
-            start = end + 1;
+            var inside = levels.AsSpan(part);
+            FindKinds(text[part], inside);
+            ResolveParagraphs(text[part], inside);
         }
         return true;
     }
 
-    private static bool HasRightToLeft(ReadOnlySpan<char> text)
+    internal static bool HasRightToLeft(ReadOnlySpan<char> text)
     {
-        foreach (var rune in text.EnumerateRunes())
+        // Scripts from right to left begin with Hebrew. The range contains surrogates, as a few old scripts are above U+10000.
+        int first = text.IndexOfAnyInRange('\u0590', '\uFEFF');
+        if (first < 0)
+            return false;
+        foreach (var rune in text[first..].EnumerateRunes())
         {
             if (KindOf(rune) == Kind.Right)
                 return true;
@@ -46,21 +50,36 @@ internal static class Direction
         return false;
     }
 
-    private static void ResolveParagraph(ReadOnlySpan<char> text, Span<byte> levels)
+    /// <summary>At first, each char's level holds the kind of its character.</summary>
+    private static void FindKinds(ReadOnlySpan<char> text, Span<byte> levels)
     {
-        // At first, each char's level holds the kind of its character. The loop below replaces it.
-        var paragraph = Kind.Neutral;
         for (int at = 0; at < text.Length;)
         {
             Rune.DecodeFromUtf16(text[at..], out var rune, out int length);
-            var kind = KindOf(rune);
-            if (paragraph == Kind.Neutral && kind is Kind.Left or Kind.Right)
-                paragraph = kind;
-            levels.Slice(at, length).Fill((byte)kind);
+            levels.Slice(at, length).Fill((byte)KindOf(rune));
             at += length;
         }
-        bool isRight = paragraph == Kind.Right;
-        var before = isRight ? Kind.Right : Kind.Left;
+    }
+
+    private static void ResolveParagraphs(ReadOnlySpan<char> text, Span<byte> levels)
+    {
+        for (int start = 0; start < text.Length;)
+        {
+            int length = text[start..].IndexOf('\n');
+            int end = length < 0 ? text.Length : start + length;
+            ResolveParagraph(text[start..end], levels[start..end]);
+            if (length >= 0)
+                levels[end] = 0;
+            start = end + 1;
+        }
+    }
+
+    /// <summary>Replaces the kinds by levels.</summary>
+    private static void ResolveParagraph(ReadOnlySpan<char> text, Span<byte> levels)
+    {
+        int first = levels.IndexOfAny((byte)Kind.Left, (byte)Kind.Right);
+        bool isRight = first >= 0 && (Kind)levels[first] == Kind.Right;
+        Kind paragraph = isRight ? Kind.Right : Kind.Left, before = paragraph;
         for (int at = 0; at < text.Length;)
         {
             var kind = (Kind)levels[at];

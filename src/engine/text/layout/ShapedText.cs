@@ -35,7 +35,7 @@ internal sealed class ShapedText
         _faces.Add(font.Face(style));
 
         var chars = Words.Chars;
-        bool isMixed = Direction.Resolve(chars, ref _levels);
+        bool isMixed = Direction.Resolve(chars, Words.Inserted, ref _levels);
         int span = 0;
         for (int start = 0; start < chars.Length;)
         {

@@ -11,7 +11,7 @@ internal sealed class MarkedText
 {
     /// <summary>Characters that may begin a tag or are never shown.</summary>
     internal static readonly SearchValues<char> Special =
-        SearchValues.Create([.. Enumerable.Range(0, ' ').Select(code => (char)code), '<', '\x7F', Markup.Guard]);
+        SearchValues.Create([.. Enumerable.Range(0, ' ').Select(code => (char)code), '<', '\x7F', Markup.Guard, Markup.Begin, Markup.End]);
 
     private readonly List<TextSpan> _spans = [];
     private readonly List<MarkedLink> _links = [];
@@ -35,6 +35,9 @@ internal sealed class MarkedText
     public ref readonly TextSpan SpanAt(int place) => ref CollectionsMarshal.AsSpan(_spans)[place];
     public List<MarkedLink> Links => _links;
 
+    /// <summary>The texts that <see cref="Markup.Literal"/> has marked. Each keeps its own reading direction.</summary>
+    public List<Range> Inserted { get; } = [];
+
     /// <summary>All styles that occur in the text.</summary>
     public FontStyle Styles { get; private set; }
 
@@ -44,6 +47,7 @@ internal sealed class MarkedText
         Styles = style;
         _spans.Clear();
         _links.Clear();
+        Inserted.Clear();
         _open.Clear();
         if (_chars.Length < text.Length)
         {
@@ -54,6 +58,7 @@ internal sealed class MarkedText
         _spans.Add(_current);
 
         bool literal = !markup;
+        int? insertedAt = null;
         for (int at = 0; at < text.Length;)
         {
             int plain = text[at..].IndexOfAny(Special);
@@ -71,6 +76,13 @@ internal sealed class MarkedText
             }
             if (c is '<' or '\n' or '\t')
                 (_chars[Length], _sources[Length++]) = (c == '\t' ? ' ' : c, at);
+            else if (c == Markup.Begin)
+                insertedAt = Length;
+            else if (c == Markup.End && insertedAt is { } start)
+            {
+                Inserted.Add(start..Length);
+                insertedAt = null;
+            }
             at++;
         }
     }

@@ -10,11 +10,18 @@ public static class Markup
     /// <summary>Marks the "&lt;" before it as normal text. This code point is not a character, so texts don't contain it.</summary>
     internal const char Guard = '\uFDD0';
 
+    /// <summary>Surround a text that keeps its own reading direction. Like <see cref="Guard"/>, they are no characters.</summary>
+    internal const char Begin = '\uFDD1', End = '\uFDD2';
+
     /// <summary>
     /// Prepares text written by players for use inside a text with tags. It is shown exactly as it was typed, even inside of
-    /// <c>noparse</c>.
+    /// <c>noparse</c>. A Hebrew or Arabic name doesn't turn the sentence around it.
     /// </summary>
-    public static string Literal(string? words) => words is null ? "" : words.Replace("<", "<\uFDD0");
+    public static string Literal(string? words)
+    {
+        string literal = words is null ? "" : words.Replace("<", "<\uFDD0");
+        return Direction.HasRightToLeft(literal) ? $"{Begin}{literal}{End}" : literal;
+    }
 
     /// <summary>Removes all tags and returns the visible text.</summary>
     public static string Strip(string text)

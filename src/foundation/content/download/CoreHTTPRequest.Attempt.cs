@@ -39,6 +39,12 @@ public partial class CoreHTTPRequest
         /// </summary>
         private const int ConnectRetries = (int)(NetworkManager.LongestChangeOfHost * 10 / 4);
 
+        /// <summary>
+        /// The most bytes of an answer whose size isn't known in advance, far above that of all definitions. A small packed answer could fill the
+        /// disk otherwise, before its hash is checked.
+        /// </summary>
+        private const long LargestUnknown = 256L << 20;
+
         private readonly CoreHTTPRequest _request;
         private readonly bool _allowGZIP;
         private readonly CancellationTokenSource _end = new();
@@ -175,6 +181,8 @@ public partial class CoreHTTPRequest
                     return;
                 await to.WriteAsync(buffer.AsMemory(0, count), _end.Token);
                 received += count;
+                if (received > Math.Max(length, LargestUnknown))
+                    throw new IOException("the answer is far too large");
                 if (length > 0)
                     _progress = received * 100f / length;
             }

@@ -69,6 +69,8 @@ public class TarBundle(CoreTarDownloaderManager manager, string bundlePath, Mani
         state = TarBundleDownloadState.Extracting;
         extractStopwatch.Restart();
         string archive = ArchivePath, folder = ManifestChartData.BundleTarCacheFolderPath;
+        if (!File.Exists(archive))
+            manager.LogError($"Tar {bundlePath} was supposed to be downloaded, but isn't on disk");
         _extraction = Task.Run(() => useTGZ ? TarArchive.ExtractTgzFile(archive, folder) : TarArchive.ExtractTarFile(archive, folder));
     }
 

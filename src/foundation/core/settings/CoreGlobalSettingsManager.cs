@@ -57,7 +57,7 @@ public abstract partial class CoreGlobalSettingsManager : CoreManagerBase<CoreGl
         ServerTier = serverTier;
         SetSafeSettingsForCurrentPlatform();
         SetReleaseSettings();
-        SetNumberFormat();
+        SetFormats();
     }
 
     public void SetSafeSettingsForCurrentPlatform()
@@ -70,13 +70,17 @@ public abstract partial class CoreGlobalSettingsManager : CoreManagerBase<CoreGl
 
     protected virtual void SetReleaseSettings() { }
 
-    /// <summary>Writes and reads numbers with a decimal point and a plain minus on all threads, whatever the device's language.</summary>
-    private static void SetNumberFormat()
+    /// <summary>
+    /// Writes and reads numbers with a decimal point and a plain minus on all threads, whatever the device's language, and dates with the years
+    /// of the common calendar. In Thailand, for example, it would be the year 2570 instead of 2027.
+    /// </summary>
+    private static void SetFormats()
     {
         var culture = (CultureInfo)CultureInfo.CurrentCulture.Clone();
         culture.NumberFormat.NumberDecimalSeparator = ".";
         culture.NumberFormat.NumberGroupSeparator = ",";
         culture.NumberFormat.NegativeSign = "-";
+        culture.DateTimeFormat.Calendar = new GregorianCalendar();
         CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = culture;
     }
 

@@ -113,7 +113,9 @@ public class PropertyTweenAnimator : BehaviourBase
     }
 
     /// <param name="reversed">If true, the tween moves back from where it is.</param>
-    /// <param name="restart">If true, a tween that plays or has ended starts over, including its delay. This holds for playing forward only.</param>
+    /// <param name="restart">
+    /// If true, a tween that plays forward or has ended starts over, including its delay. This holds for playing forward only.
+    /// </param>
     public void PlayTween(bool reversed, bool restart) => Play(reversed, restart, duration);
 
     /// <summary>Plays the tween on from where it is, or back, this time as fast as if it took this many seconds.</summary>
@@ -131,7 +133,8 @@ public class PropertyTweenAnimator : BehaviourBase
             _tweener.PlayBackwards();
             return;
         }
-        if (restart && (_tweener.IsComplete || _tweener.IsPlaying))
+        // A lid that is just closing opens again from where it is.
+        if (restart && (_tweener.IsComplete || _tweener is { IsPlaying: true, IsBackwards: false }))
             _tweener.Rewind();
         _tweener.PlayForward();
     }

@@ -34,9 +34,8 @@ public static partial class PropertyEditor
             }
             if (_defName != OriginalDefName)
                 AddChange("DefName: ", OriginalDefName, _defName);
-            string hash = Template.templateInstance.LocalFormatHash;
-            if (hash != OriginalTemplateFormatHash)
-                AddChange($"Format Changed: {Template.attribute.label} ", OriginalTemplateFormatHash, hash);
+            if (WrittenFormatHash != OriginalTemplateFormatHash)
+                AddChange($"Format Changed: {Template.attribute.label} ", OriginalTemplateFormatHash, WrittenFormatHash);
             foreach (var component in before._components.Where(component => GetDefEntryComponent(component.ComponentClass) is null))
                 AddPart($"Removed Component: {component.ComponentClass}", "red");
             foreach (var component in _components.Where(component => before.GetDefEntryComponent(component.ComponentClass) is null))

@@ -26,10 +26,9 @@ public static partial class PropertyEditor
         /// <returns>Whether components were added.</returns>
         public bool MapComponentsToTemplate()
         {
-            var template = Template;
-            if (template.templateInstance is MissingTemplate)
+            if (HasUnknownTemplate)
                 return false;
-            var wanted = template.defComponentTypes.ConvertAll(static type => type.Name);
+            var wanted = Template.defComponentTypes.ConvertAll(static type => type.Name);
             var missing = wanted.FindAll(name => GetDefEntryComponent(name) is null);
             _components.AddRange(missing.Select(name => new DefEntryComponent(this, name)));
             var sorted = wanted.ConvertAll(name => GetDefEntryComponent(name)!);
@@ -63,18 +62,23 @@ public static partial class PropertyEditor
             && TemplateFormatHash != CachedNoTemplateHash() && TemplateFormatHash != CachedMissingTemplateHash() && FormatIsDifferentFromCode;
 
         /// <summary>
-        /// Somebody with a newer version of the game has accepted the format of this definition. Repairing it here would lose what this version
-        /// doesn't know.
+        /// This game doesn't know the template, or somebody with a newer version of the game has accepted the format of this definition. Repairing
+        /// it here would lose what this version doesn't know.
         /// </summary>
-        public bool IsFromNewerGame => IsWrongFormat
-            && parentChart.parentProject.GetFormatForTemplateClass(TemplateClass).Format?.templateFormatHash == TemplateFormatHash;
+        public bool IsFromNewerGame => IsWrongFormat && (HasUnknownTemplate
+            || parentChart.parentProject.GetFormatForTemplateClass(TemplateClass).Format?.templateFormatHash == TemplateFormatHash);
+
+        private bool HasUnknownTemplate => Template.templateInstance is MissingTemplate;
+
+        /// <summary>The format in which the definition is written here. That of an unknown template stays as it is.</summary>
+        private string WrittenFormatHash => HasUnknownTemplate ? TemplateFormatHash : Template.templateInstance.LocalFormatHash;
 
         /// <summary>Brings the components into today's format, and lets all fields correct their values.</summary>
         public void Repair()
         {
             MapComponentsToTemplate();
             _components.ForEach(static component => component.InternalRepair());
-            TemplateFormatHash = Template.templateInstance.LocalFormatHash;
+            TemplateFormatHash = WrittenFormatHash;
             IsDirty = true;
         }
 

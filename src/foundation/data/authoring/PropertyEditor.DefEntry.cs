@@ -164,7 +164,7 @@ public static partial class PropertyEditor
         {
             _components.ForEach(static component => component.RebuildComponentJSON());
             string before = _dataJSON;
-            DefEntryText.Write(_rebuildDataJSONSB, Template.templateType.Name, Template.templateInstance.LocalFormatHash,
+            DefEntryText.Write(_rebuildDataJSONSB, HasUnknownTemplate ? TemplateClass : Template.templateType.Name, WrittenFormatHash,
                 _components.ConvertAll(static component => (component.ComponentClass, component.ComponentIsCustom, component.ComponentJSON)));
             _dataJSON = _rebuildDataJSONSB.Equals(before) ? before : _rebuildDataJSONSB.ToString();
             _cachedDiffText = null;
@@ -221,7 +221,7 @@ public static partial class PropertyEditor
         /// <summary>The service has stored this state. If the developer has typed on meanwhile, the rest stays to be sent.</summary>
         internal void OnSent(string name, string data)
         {
-            TemplateFormatHash = OriginalTemplateFormatHash = Template.templateInstance.LocalFormatHash;
+            TemplateFormatHash = OriginalTemplateFormatHash = WrittenFormatHash;
             (OriginalDefName, OriginalDataJSON, _serverDataJSON, Conflicts) = (name, data, data, []);
             ColumnData.CopyOver(OriginalColumnData);
             RebuildDataJSON();

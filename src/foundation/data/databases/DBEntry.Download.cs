@@ -110,9 +110,10 @@ public partial class CoreChartDataManager
             yield return ResetAndWait(SplashError.CHART_ERROR, ErrorCode.DatabaseFileDownloadRetryLimitExceeded);
         }
 
-        private static IEnumerator GiveUp(CoreHTTPRequest request)
+        private IEnumerator GiveUp(CoreHTTPRequest request)
         {
-            Dbg.Report($"Reset core because downloading a chart db failed with error: {request.ErrorMessage()}");
+            Dbg.Report($"Reset core because downloading chart db {System.IO.Path.GetFileName(DBFileCachedPath)} failed with error: "
+                + request.ErrorMessage());
             return request.IsOutOfSpace
                 ? ResetAndWait(SplashError.OUT_OF_SPACE, ErrorCode.FailedToFreeUpDiskSpace.WithSubCode($"{request.NeededSpace}"))
                 : ResetAndWait(SplashError.CHART_ERROR, ErrorCode.ChartDownloadFailure.WithSubCode($"{request.StatusCode}"));

@@ -1,6 +1,6 @@
 /// <summary>Base of the attributes of fields whose value can be edited.</summary>
 [AttributeUsage(AttributeTargets.Field)]
-public abstract partial class ChartDrawableFieldAttribute : ChartDrawableAttribute
+public abstract class ChartDrawableFieldAttribute : ChartDrawableAttribute
 {
     /// <summary>The column of a CSV file that the value is written to; empty if it is not exported.</summary>
     public string CSVExportHeader { get; set; } = "";
@@ -27,13 +27,7 @@ public abstract partial class ChartDrawableFieldAttribute : ChartDrawableAttribu
             else if (targetField is null || targetObject is null)
                 Dbg.LogError("#PropertyEditor# Can't set value, no target list or field");
             else if (!Equals(targetField.GetValue(targetObject), value))
-            {
                 targetField.SetValue(targetObject, value);
-                OnChanged(value);
-            }
         }
     }
-
-    /// <summary>Lets the authoring tool make the same change to all selected defs. The game does not implement it.</summary>
-    partial void OnChanged(object? value);
 }

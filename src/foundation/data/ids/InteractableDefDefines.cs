@@ -2,4 +2,6 @@
 public static class InteractableDefDefines
 {
     public const string INTERACT_DEFAULT = "849";
+    public const string TAKE_INGREDIENT = "58321";
+    public const string TAKE_SKETCH = "58322";
 }

@@ -45,5 +45,7 @@ public class PropertyEditorTestDefComponent : DefComponent
     [ChartList, ChartColor] public List<Color> colorArrayTest = [];
     [ChartEnum] public ItemType enumTest;
     [ChartVector3] public Vector3 vector3Test;
-    [ChartButton("ButtonTest", "ButtonTestMethod")] public bool buttonTest;
+    [ChartButton("ButtonTest", nameof(ButtonTestMethod))] public bool buttonTest;
+
+    public void ButtonTestMethod(PropertyEditor.DefEntry entry) { }
 }

@@ -47,7 +47,12 @@ public abstract partial class UI_LazyItemList<T>
             DetailPanel.OrNull()?.Show(null, this);
     }
 
-    private void ItemClicked(UI_LazyListItem<T> inItem) => Click(inItem.Data!);
+    private void ItemClicked(UI_LazyListItem<T> inItem)
+    {
+        var data = inItem.Data!;
+        Click(data);
+        inItem.OrNull()?.PlaySelection(data == _currentlySelectedData);
+    }
 
     private void Click(T data)
     {

@@ -12,6 +12,12 @@ public abstract class UI_LazyListItem<T> : BehaviourBase, IListEntry, IPointerDo
     /// <summary>Whether selecting the element by keyboard counts as a click.</summary>
     [Authored] private bool _useOnSelect;
 
+    /// <summary>What players hear when their click selects the entry.</summary>
+    [Authored] private TamselAudioInfo? _selectedAudioInfo;
+
+    /// <summary>What players hear when their click clears the selection.</summary>
+    [Authored] private TamselAudioInfo? _deselectedAudioInfo;
+
     private Action<UI_LazyListItem<T>>? _onClicked;
     private Action<UI_LazyListItem<T>>? _onSelected;
     private TamselButton? _button;
@@ -44,6 +50,8 @@ public abstract class UI_LazyListItem<T> : BehaviourBase, IListEntry, IPointerDo
     public virtual void Refresh() { }
 
     public virtual void MarkAsSelected(bool inIsSelected) => Button.OrNull()?.SetIsOnNoNotify(inIsSelected);
+
+    internal void PlaySelection(bool isSelected) => (isSelected ? _selectedAudioInfo : _deselectedAudioInfo)?.Play(SceneObject);
 
     public virtual void SetSearchMode(bool inIsSearchMode) => IsSearchMode = inIsSearchMode;
 

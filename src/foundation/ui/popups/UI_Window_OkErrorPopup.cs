@@ -6,8 +6,7 @@ public class UI_Window_OkErrorPopup : UI_Window_OkPopup
             popup => popup.Setup(inTitle, inMessage, inOkBtnText, inOkCallback), failed: inOkCallback);
 
     public static new void QueueWindow(string inTitle = "", string inMessage = "", string inOkBtnText = "", Action? inOkCallback = null) =>
-        CoreWindowManager.QueueWindow<UI_Window_OkErrorPopup>(CoreWindowManager.QueuePriority.Lowest,
-            popup => popup.Setup(inTitle, inMessage, inOkBtnText, inOkCallback), failed: inOkCallback);
+        CoreWindowManager.QueueMessage<UI_Window_OkErrorPopup>(inTitle, inMessage, inOkBtnText, CoreWindowManager.QueuePriority.Lowest, inOkCallback);
 
     public static new void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_OkErrorPopup>();
 }

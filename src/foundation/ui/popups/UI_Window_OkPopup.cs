@@ -33,8 +33,7 @@ public class UI_Window_OkPopup : OkMessage
         });
 
     public static void QueueWindow(string inTitle = "", string inMessage = "", string inOkBtnText = "", Action? inOkCallback = null) =>
-        CoreWindowManager.QueueWindow<UI_Window_OkPopup>(CoreWindowManager.QueuePriority.Lowest,
-            popup => popup.Setup(inTitle, inMessage, inOkBtnText, inOkCallback), failed: inOkCallback);
+        CoreWindowManager.QueueMessage<UI_Window_OkPopup>(inTitle, inMessage, inOkBtnText, CoreWindowManager.QueuePriority.Lowest, inOkCallback);
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_OkPopup>();
 

@@ -170,7 +170,23 @@ public partial class CoreWindowManager
         QueuePriority priority = QueuePriority.Low,
         Action? okCallback = null,
         bool animate = true) =>
-        QueueWindow<UI_Window_OkPopup>(priority, popup => popup.Setup(title, message, okBtnText, okCallback), animate, okCallback);
+        QueueMessage<UI_Window_OkPopup>(title, message, okBtnText, priority, okCallback, animate);
+
+    /// <summary>Messages that the player hasn't closed yet.</summary>
+    private readonly HashSet<(string Title, string Message)> _unreadMessages = [];
+
+    /// <summary>Queues a message, unless the player still has to read the same one: another copy would only be one more window to close.</summary>
+    internal static void QueueMessage<T>(string title, string message, string okBtnText, QueuePriority priority, Action? okCallback, bool animate = true)
+        where T : UI_Window_OkPopup
+    {
+        if (okCallback is null && coreInstance.OrNull()?._unreadMessages is { } unread)
+        {
+            if (!unread.Add((title, message)))
+                return;
+            okCallback = () => unread.Remove((title, message));
+        }
+        QueueWindow<T>(priority, popup => popup.Setup(title, message, okBtnText, okCallback), animate, okCallback);
+    }
 
     public static void QueueYesNoWindow(string title, string message, string yesBtnText, string noBtnText, QueuePriority priority = QueuePriority.Low,
         Action<bool>? responseCallback = null, bool animate = true) =>

@@ -8,6 +8,10 @@ public class TamselAnimationEvent : ManagedBehaviour
 
     private readonly List<EventInfo> _killEventsOnExit = [];
 
+    /// <summary>Objects that play single clips get this component by themselves.</summary>
+    [AtStart(StartMoment.Earliest)]
+    private static void Init() => ClipAnimation.PlaysEvents = static player => player.GetOrAdd<TamselAnimationEvent>();
+
     protected override void MOnEnable()
     {
         base.MOnEnable();

@@ -99,7 +99,7 @@ public class ActorInfoGetModelDefComponent : CreatureGetModelDefComponent
     protected override ActorInfo? LookFor(BaseInfo? info) => info as ActorInfo;
 }
 
-/// <summary>The parts of a creature that are merged into one mesh.</summary>
+/// <summary>The parts of a creature that may be merged into one mesh. Nothing is merged yet: each part keeps its own mesh.</summary>
 public enum ActorCombineType { SeparateBodyPartsAndClothing = 0, CombinedBodyPartsAndSeparateClothing = 1, CombinedBodyPartsAndClothing = 2 }
 
 [ChartComponent("Actor Icon Get Model")]

@@ -37,8 +37,9 @@ public class ChatEntry
     {
         sourceUUID = data.Text("source");
         _message = data.TextOrNone("body") ?? data.TextOrNone("message") ?? "";
-        string sentAt = data.TextOrNone("sent_at") ?? data.Text("sentAt");
-        timeStamp = DateTime.Parse(sentAt, CultureInfo.InvariantCulture, DateTimeStyles.AssumeLocal | DateTimeStyles.AdjustToUniversal);
+        // One message without a time must not cost the rest of its page. It counts as very old.
+        DateTime.TryParse(data.TextOrNone("sent_at") ?? data.TextOrNone("sentAt"), CultureInfo.InvariantCulture,
+            DateTimeStyles.AssumeLocal | DateTimeStyles.AdjustToUniversal, out timeStamp);
         localTimeStamp = timeStamp.ToLocalTime();
         mask = [.. (data["mask"] as JsonArray ?? []).Select(static stretch => stretch?.ToString() ?? "")];
         conversationId = inConversationId ?? data.TextOrNone("conversation_id") ?? data.TextOrNone("conversationId") ?? "";

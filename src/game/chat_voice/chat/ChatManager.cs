@@ -36,9 +36,6 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     /// <summary>The last request for messages that were missed without a connection. Later messages wait for it.</summary>
     private Task _catchUp = Task.CompletedTask;
 
-    /// <summary>Whether the player still has to read the last message of <see cref="TellOfFailure"/>.</summary>
-    [CoreResetTarget] private static bool _tellsOfFailure;
-
     public ChatConversationData? RoomConversation => _roomConversation;
 
     /// <summary>The latest private conversations of the player.</summary>
@@ -142,7 +139,10 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
         if (!this.Exists() || _lastRoom != message)
             return;
         _roomConversation = conversation;
-        await conversation.RequestAdditionalChats(getOlder: true);
+        var history = conversation.RequestAdditionalChats(getOlder: true);
+        // Players can write already while it loads.
+        CoreMessageManager.SendMessage(new RoomConversationChangedMessage(conversation));
+        await history;
         // Another program may run the server now, which doesn't know what was said before.
         if (_loadedRoomConversation is { } former)
             conversation.Merge([.. former.messages]);
@@ -254,16 +254,8 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     }
 
     /// <summary>Opens a popup that says that the chat service has refused a request, or hasn't answered.</summary>
-    private static void TellOfFailure()
-    {
-        // Several lines can be lost at once.
-        if (_tellsOfFailure)
-            return;
-        _tellsOfFailure = true;
-        string title = LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILED);
-        UI_Window_OkErrorPopup.QueueWindow(title, LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILEDMESSAGE),
-            inOkCallback: static () => _tellsOfFailure = false);
-    }
+    private static void TellOfFailure() => UI_Window_OkErrorPopup.QueueWindow(
+        LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILED), LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILEDMESSAGE));
 
     private static async Task TellOfRefusal(string uuid)
     {

@@ -20,10 +20,11 @@ public class ChatConversationServiceMessage : ServiceMessage
     public ChatConversationServiceMessage(JsonObject data) : base(data)
     {
         ConversationId = data.TextOrNone("conversationId");
-        if (data.Flag("success"))
-            ChatEntry = new ChatEntry(data);
-        else
+        if (!data.Flag("success"))
             Error = data.Text("error");
+        // Without the time of the newest message, nobody could tell later which ones were missed.
+        else if ((ChatEntry = new ChatEntry(data)).timeStamp == default)
+            throw new FormatException("A new chat message without a time.");
     }
 }
 

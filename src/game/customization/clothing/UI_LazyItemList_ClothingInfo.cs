@@ -41,7 +41,7 @@ public class UI_LazyItemList_ClothingInfo : UI_LazyItemList<ColorableItemCompone
     {
         this.Listen<InventoryItemAddedEvent>(added => OnAdded(added.Item));
         this.Listen<InventoryItemRemovedEvent>(removed => OnRemoved(removed.Item));
-        this.Listen<InventoryItemChangedEvent>(changed => OnChanged(changed.Item));
+        this.Listen<InventoryItemChangedEvent>(OnChanged);
     }
 
     protected override void OnEnable()
@@ -122,12 +122,12 @@ public class UI_LazyItemList_ClothingInfo : UI_LazyItemList<ColorableItemCompone
             RemoveItem(gone);
     }
 
-    /// <summary>The item may have been dyed. Colours that were only tried on it are dropped.</summary>
-    private void OnChanged(Item item)
+    /// <summary>Once an item has been dyed, colours that were only tried on it are dropped.</summary>
+    private void OnChanged(InventoryItemChangedEvent changed)
     {
-        if (!IsOpenFor(item) || FindRow(item) is not { } row)
+        if (!changed.HasNewColors || !IsOpenFor(changed.Item) || FindRow(changed.Item) is not { } row)
             return;
-        var owned = ColorableItemComponent.CopyOf(item);
+        var owned = ColorableItemComponent.CopyOf(changed.Item);
         for (int i = 0; i < ColorChannels.Count; i++)
             row.SetColor(owned.GetColor(i), i);
         ShowAgain(row);

@@ -125,8 +125,7 @@ public class UI_LazyListItemDetailPanel_ClothingInfo : UI_LazyListItemDetailPane
     private void ShowTryOnHint()
     {
         var own = UI_LazyItemList_ClothingInfo.OwnedItem(Data)?.GetComponent<ColorableItemComponent>();
-        _tryOnHint.OrNull()?.SetActive(own is not null && Data is { } data
-            && Enumerable.Range(0, data.AvailableChannels).Any(channel => data.GetColor(channel) != own.GetColor(channel)));
+        _tryOnHint.OrNull()?.SetActive(own is not null && Data?.HasColorsOf(own) == false);
     }
 
     public void OnTabSelected_ClothingColor(int inTab)

@@ -9,9 +9,20 @@ public class UI_LazyListItem_EyeDecal : UI_LazyListItem<BaseDef>
         base.Setup(inOnClicked, inData, inItemList);
         SceneObject.Name = inData.defName;
         string? path = inData.GetComponent<BundleIDDefComponent>()?.BundleID;
-        _iconImage.Sprite = path is null or "" or "-1" ? null : ActorCacheManager.instance.OrFail().GetDecalSpriteByBundlePath(path);
-        _iconImage.Enabled = _iconImage.Sprite.Exists();
+        ShowPicture(inData, path is null or "" or "-1" ? null : ActorCacheManager.instance.OrFail().GetDecalSpriteByBundlePath(path));
+        if (inData.GetComponent<Icon2DDefComponent>()?.IconImageDef is { } icon)
+        {
+            CoreSharedUtils.SetIconUsingImageDefComponent(icon, _iconImage, CoreSharedUtils.EImageQuality.HQ, loaded => ShowPicture(inData, loaded),
+                setSprite: false);
+        }
         Refresh();
+    }
+
+    /// <summary>An icon may come when the row shows another shape already.</summary>
+    private void ShowPicture(BaseDef shape, Sprite? picture)
+    {
+        if (this.Exists() && Data == shape)
+            (_iconImage.Sprite, _iconImage.Enabled) = (picture, picture.Exists());
     }
 
     public override void Refresh()

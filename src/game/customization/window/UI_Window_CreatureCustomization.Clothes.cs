@@ -8,7 +8,7 @@ public partial class UI_Window_CreatureCustomization
     {
         base.MAwake();
         this.Listen<InventoryItemRemovedEvent>(OnItemRemoved);
-        this.Listen<InventoryItemChangedEvent>(changed => OnItemChanged(changed.Item));
+        this.Listen<InventoryItemChangedEvent>(OnItemChanged);
         // Players who have gone away would lose everything with the connection. They can still drop the changes when they are back.
         this.Listen<PlayerAwayMessage>(_ =>
         {
@@ -30,10 +30,12 @@ public partial class UI_Window_CreatureCustomization
             look.RemoveClothingItem(removed.Item);
     }
 
-    private void OnItemChanged(Item item)
+    private void OnItemChanged(InventoryItemChangedEvent changed)
     {
+        if (!changed.HasNewColors)
+            return;
         foreach (var look in KnownLooks)
-            Recolor(look, item);
+            Recolor(look, changed.Item);
     }
 
     /// <summary>Gives a piece that a creature wears the colours of the player's item.</summary>

@@ -1,8 +1,7 @@
 /// <summary>
-/// For test scenes: keeps a panel, its first child, in front of everything, so that no press on it reaches the game's own interface. A switch in
-/// the scene shows and hides it.
+/// For test scenes: keeps a panel, its first child, in front of everything, so that no press on it reaches the game's own interface. The
+/// switch "Show" shows and hides it.
 /// </summary>
-[NotYetUsed("For scenes that try out the shaping of creatures. So far ./look and the galleries are enough.")]
 public class TestActorCustomizer : ManagedBehaviour
 {
     protected override void MStart()

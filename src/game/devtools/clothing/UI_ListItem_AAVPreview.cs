@@ -15,17 +15,16 @@ public class UI_ListItem_AAVPreview : BehaviourBase
 
     private SceneObject? Target => IconManager.instance.OrNull()?.GetIconTargetFromRawImage(_rawImage);
 
-    public void Setup(ActorInfo inActorInfo, bool inUseCombinedMesh)
+    public void Setup(ActorInfo inActorInfo)
     {
         if (ReferenceEquals(_actorInfo, inActorInfo))
             return;
         if (_actorInfo is not null)
             IconManager.instance.OrNull()?.ReleaseIconFromRawImage(_rawImage);
         (_actorInfo, _baseOffset) = (inActorInfo, null);
-        string icon = inUseCombinedMesh ? ActorNPCDefDefines.ACTOR_ICON_COMBINED : ActorNPCDefDefines.ACTOR_ICON_UNCOMBINED;
         // The largest size would need a gigabyte for ten creatures, and a tile is seldom larger than this one.
-        IconManager.instance.OrNull()?.AssignIconToRawImage(null, BaseDef.GetDef(icon), inActorInfo, _rawImage, Icon3DTextureSize.Large,
-            Icon3DAnimationType.Updating, inForce3D: true);
+        IconManager.instance.OrNull()?.AssignIconToRawImage(null, BaseDef.GetDef(ActorNPCDefDefines.ACTOR_ICON_UNCOMBINED), inActorInfo, _rawImage,
+            Icon3DTextureSize.Large, Icon3DAnimationType.Updating, inForce3D: true);
         // Icons show a copy of the look. With the look itself, the creature changes its clothes at once.
         WhenBuilt(actor => actor.SetNewInfo(inActorInfo)).FireAndForget();
     }

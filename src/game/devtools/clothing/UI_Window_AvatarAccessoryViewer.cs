@@ -20,7 +20,7 @@ public partial class UI_Window_AvatarAccessoryViewer : UI_Window
     private readonly List<UI_ListItem_AAVPreview> _previewItems = [];
     private ActorClassDefComponent? _actorClass;
     private ActorActionType[] _animations = [];
-    private bool _combinedMesh = true, _isAnimating = true;
+    private bool _isAnimating = true;
 
     [DebugButton("Dovrin Bunch", "QA", inPersistent: true, inCloseOnClick: true)]
     public static void OpenWindow() => CoreWindowManager.OpenWindow<UI_Window_AvatarAccessoryViewer>();
@@ -47,7 +47,7 @@ public partial class UI_Window_AvatarAccessoryViewer : UI_Window
         {
             var tile = _previewItemTemplateReference.SceneObject.Copy(_content.SceneObject, active: true).Get<UI_ListItem_AAVPreview>()!;
             _previewItems.Add(tile);
-            tile.Setup(look, _combinedMesh);
+            tile.Setup(look);
             tile.SetSize(_itemSize);
             tile.SetIsAnimating(_isAnimating);
         }
@@ -123,14 +123,6 @@ public partial class UI_Window_AvatarAccessoryViewer : UI_Window
 
     public void NextAvatar() => StepClass(1);
     public void PreviousAvatar() => StepClass(-1);
-
-    [Callable]
-    public void ToggleBtnClicked_CombinedMesh(bool inValue)
-    {
-        _combinedMesh = inValue;
-        if (_actorClass is not null)
-            Setup(_actorClass);
-    }
 
     [Callable]
     public void ToggleBtnClicked_Animate(bool inValue)

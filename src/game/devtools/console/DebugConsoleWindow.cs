@@ -40,6 +40,11 @@ public class DebugConsoleWindow : BehaviourBase, IResizeHandler
     /// <summary>True while the window is hidden.</summary>
     public bool IsInPopupMode { get; private set; } = true;
 
+    /// <summary>Films of the photo mode show only the world.</summary>
+    [AtStart(StartMoment.BeforeFirstScene)]
+    private static void Init() => CoreMessageManager.AddStaticListener<PhotoFilmMessage>(static film =>
+        instance.OrNull()?.Get<Canvas>()!.Enabled = !film.IsRunning);
+
     /// <summary>Makes the console. Only the start option for developers calls this.</summary>
     public static void Create()
     {

@@ -46,6 +46,8 @@ public sealed partial class NetworkedObjectExporter(string scene, IReadOnlyList<
             if (group.uuid.Length == 0)
                 group.uuid = NetworkObjectsToolsHelper.NewUUID($"{scene}/{group.SceneObject.Path}/group/{number}");
         }
+        foreach (var (index, spawn) in roots.SelectMany(static root => root.GetAllInChildren<Prototype.PickupSpawn>(inactive: true)).Index())
+            spawn.uuid = NetworkObjectsToolsHelper.NewUUID($"{scene}/{spawn.SceneObject.Path}/spawn/{index}");
     }
 
     /// <summary>The script of the level as JSON. Null if the level has no <see cref="NetworkedScene"/>, or after a mistake.</summary>

@@ -10,18 +10,25 @@ public sealed class GalleryAvatar : Behaviour
     public Avatar_Local Avatar;
     [ChartDef("CraftableItem")] public string ClassDefID = CraftableItemDefDefines.CLASS00_REDFOX;
 
+    /// <summary>Further looks to try.</summary>
+    [ChartDef("CraftableItem")] public List<string> Looks = [];
+
     /// <summary>Null: the player's own camera shows the creature.</summary>
     public Camera? Follower;
     public Vector3 CameraAt = new(0, 1.7f, -4.6f);
     public List<string> Tour = [];
 
     private readonly HashSet<Key> _held = [];
-    private int _leg = -1;
+    private int _leg = -1, _nextLook;
     private float _left;
 
-    protected override void OnStart()
+    protected override void OnStart() => Wear(ClassDefID);
+
+    [Callable] public void WearNext() => Wear(Looks[_nextLook++ % Looks.Count]);
+
+    private void Wear(string lookDefID)
     {
-        if (BaseDef.GetDefComponent<ActorInfoDefComponent>(ClassDefID, true)?.serializedActorInfo is { } look)
+        if (BaseDef.GetDefComponent<ActorInfoDefComponent>(lookDefID, true)?.serializedActorInfo is { } look)
             Avatar.SetNewInfo(look);
     }
 
@@ -48,6 +55,8 @@ public sealed class GalleryAvatar : Behaviour
 
     protected override void OnLateUpdate()
     {
+        // Creatures of players who haven't shaped them yet are too small to be seen.
+        Avatar.BodyTransform.Transform.LocalScale = Vector3.One;
         if (!Follower.Exists())
             return;
         var target = Avatar.Transform.Position;

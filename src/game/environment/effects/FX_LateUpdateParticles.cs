@@ -3,17 +3,18 @@ public class FX_LateUpdateParticles : BehaviourBase
 {
     private List<ParticleEffect> _systems = [];
 
-    protected override void OnCreate() => _systems = Transform.GetAllComponentsOfType<ParticleEffect>();
+    protected override void OnCreate()
+    {
+        _systems = Transform.GetAllComponentsOfType<ParticleEffect>();
+        _systems.ForEach(static system => system.MovesByItself = false);
+    }
 
     protected override void OnLateUpdate()
     {
         foreach (var system in _systems)
         {
-            if (!system.Exists())
-                continue;
-            // Otherwise the particles would also move at their usual time, and so twice as fast. A pause ends when the object is hidden.
-            system.Pause(withBelow: false);
-            system.Advance(Clock.DeltaTime);
+            if (system.Exists() && !system.IsPaused)
+                system.Advance(Clock.DeltaTime);
         }
     }
 }

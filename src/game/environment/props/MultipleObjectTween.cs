@@ -34,7 +34,8 @@ public class MultipleObjectTween : ManagedBehaviour
         internal bool audioLoopTriggered;
     }
 
-    private readonly record struct TransformInfo(Transform transform, Vector3 initialPosition, Vector3 initialAngles);
+    /// <param name="initialScale">Null if the thing keeps its size.</param>
+    private readonly record struct TransformInfo(Transform transform, Vector3 initialPosition, Vector3 initialAngles, Vector3? initialScale);
 
     /// <summary>How far and for how many seconds something moves at a time.</summary>
     private readonly record struct DriftRange(Vector3 Least, Vector3 Most, float Shortest, float Longest);
@@ -96,7 +97,7 @@ public class MultipleObjectTween : ManagedBehaviour
                     var range = new DriftRange(info.minRndScale, info.maxRndScale, info.minScaleTimer, info.maxScaleTimer);
                     StartRoutine(Drift(info, found, found.LocalScale, range, static (it, scale, seconds) => it.TweenScale(scale, seconds)));
                 }
-                _transformInfos.Add(new TransformInfo(found, found.Position, found.Angles));
+                _transformInfos.Add(new TransformInfo(found, found.Position, found.Angles, info.randomizeScale ? found.LocalScale : null));
             }
         }
     }
@@ -104,12 +105,13 @@ public class MultipleObjectTween : ManagedBehaviour
     /// <summary>Brings all things back to their places and begins again.</summary>
     public void TweenAfterScale()
     {
-        foreach (var (found, place, angles) in _transformInfos)
+        foreach (var (found, place, angles, scale) in _transformInfos)
         {
             if (found.Exists())
             {
                 Tweens.Kill(found);
                 (found.Position, found.Angles) = (place, angles);
+                found.LocalScale = scale ?? found.LocalScale;
             }
         }
         _transformInfos.Clear();

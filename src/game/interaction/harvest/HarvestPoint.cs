@@ -8,7 +8,7 @@ public class HarvestPoint : LockingInteractable
     private const float SecondsBeforeGame = 1.2f;
 
     /// <summary>The definition of a small game that sometimes begins when the player has found something here. Empty for none.</summary>
-    [Authored, ChartDef("BundleID", Needs = typeof(QuickGameDefComponent))] private string _quickGame = "";
+    [Authored, ChartDef("BundleID", Needs = typeof(QuickGameDefComponent))] protected string _quickGame = "";
 
     public override void GiveToPlayer(string inDefId, int inAmount)
     {

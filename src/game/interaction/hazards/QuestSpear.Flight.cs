@@ -24,7 +24,7 @@ public partial class QuestSpear
         var direction = _player.Forward;
         if (_controlSetting == ControlSetting.FirstPerson && PlayerCamera.instance.OrNull()?.CachedCameraSystem.OrNull() is { } camera)
             direction = Rotations.FromAngles(0, camera.Transform.Angles.Y, 0) is var view ? Vector3.Transform(Vector3.UnitZ, view) : direction;
-        else if (Avatar_Local.instance.OrNull() is { GlideState: ActorBase.EGlideState.None } player)
+        else if (Avatar_Local.instance.OrNull() is { GlideState: ActorBase.EGlideState.None, AnimationInFalling: false } player)
             player.PlayAction(ActorActionType.Throw, notifyMover: true);
         Transform.Rotation = Rotations.Look(direction);
         var (start, target) = (Transform.Position, _player.Position + direction * questSpearSettings.range + Vector3.UnitY / 2);

@@ -50,6 +50,16 @@ public class ColorableItemComponent : ItemComponent
         }
     }
 
+    public bool HasColorsOf(ColorableItemComponent inOther)
+    {
+        for (int i = 0; i < AvailableChannels; i++)
+        {
+            if (GetColor(i) != inOther.GetColor(i))
+                return false;
+        }
+        return true;
+    }
+
     /// <summary>Does nothing for a channel that the item does not have.</summary>
     public void SetColor(HSVColor inColor, int inChannelIndex)
     {

@@ -26,7 +26,7 @@ public class UI_EditItemPanel_Dyes : BehaviourBase
     private readonly List<DyeAssignment> _dyeAssignments = [];
     private Item? _item;
     private DyeAssignment? _selectedColorChannelTab;
-    private bool _dyeHasBeenApplied, _isShowingChannel;
+    private bool _isShowingChannel;
 
     public Item? SelectedDyeItem => _itemList.CurrentlySelectedData;
 
@@ -39,7 +39,6 @@ public class UI_EditItemPanel_Dyes : BehaviourBase
     public void Setup(Item item)
     {
         _item = item;
-        _dyeHasBeenApplied = false;
         _dyeAssignments.Clear();
         var colors = item.GetComponent<ColorableItemComponent>();
         int channels = colors?.AvailableChannels ?? 0;
@@ -92,8 +91,7 @@ public class UI_EditItemPanel_Dyes : BehaviourBase
 
     private void OnDyeSelected(Item? dye)
     {
-        // The list also clears its selection when the window closes. The stage must keep the new colours then.
-        if (_isShowingChannel || _dyeHasBeenApplied || _selectedColorChannelTab is not { } channel)
+        if (_isShowingChannel || _selectedColorChannelTab is not { } channel)
             return;
         channel.dye = dye;
         channel.channelTab.TargetColor = dye?.GetDefComponent<ColorDefComponent>()?.color;
@@ -121,7 +119,7 @@ public class UI_EditItemPanel_Dyes : BehaviourBase
     /// <summary>The player can trade in front of this window. Areas keep their colour if their dye is gone.</summary>
     private void DropMissingDyes()
     {
-        for (int i = 0; i < _dyeAssignments.Count && !_dyeHasBeenApplied; i++)
+        for (int i = 0; i < _dyeAssignments.Count; i++)
         {
             if (_dyeAssignments[i].dye is { } dye && (UserManager.Me?.Inventory.Contains(dye.Id) != true || GetAvailableDyeCount(dye) < 0))
                 Assign(i, null);
@@ -147,7 +145,9 @@ public class UI_EditItemPanel_Dyes : BehaviourBase
         if (!confirmed || _item is null)
             return;
         Send(_item, operations).FireAndForget();
-        _dyeHasBeenApplied = true;
+        // From now on, the server subtracts the dyes. While the window closes, the stage keeps the new colours.
+        _dyeAssignments.Clear();
+        _selectedColorChannelTab = null;
         UI_Window_EditItem.CloseWindow();
     }
 
@@ -170,7 +170,7 @@ public class UI_EditItemPanel_Dyes : BehaviourBase
     /// <summary>Called when the window closes. Colours that were not applied are no longer shown.</summary>
     public void Leave()
     {
-        if (_dyeHasBeenApplied)
+        if (_dyeAssignments.Count == 0)
             return;
         foreach (var channel in _dyeAssignments)
             channel.channelTab.TargetColor = null;

@@ -1,12 +1,19 @@
 /// <summary>A place in the world where players find a sketch. Whoever has the sketch no longer sees it there.</summary>
 public class Inspiration : BehaviourBase
 {
-    [Authored, ChartDef("CraftableItem")] private string _sketchDefId = "";
-
     /// <summary>Shows the sketch.</summary>
     [Authored] private SpriteVisual _paper;
 
-    private bool IsFound => UserManager.Me?.Inventory.GetItemByDefId(_sketchDefId) is not null;
+    private string? _sketchDefId;
+
+    /// <summary>By default, the definition of how players take the sketch says which one it is.</summary>
+    internal string SketchDefId
+    {
+        get => _sketchDefId ?? Get<Interactable>()?.interactableDef?.inspirationRef ?? "";
+        set => _sketchDefId = value;
+    }
+
+    private bool IsFound => UserManager.Me?.Inventory.GetItemByDefId(SketchDefId) is not null;
 
     protected override void OnStart()
     {
@@ -23,7 +30,7 @@ public class Inspiration : BehaviourBase
     private void ShowPicture()
     {
         if (CoreObjectCacheManager.coreInstance.OrNull() is { } cache
-            && CraftableItemChartData.GetDefComponentWithDefID<Icon2DDefComponent>(_sketchDefId)?.BundleID is { Length: > 0 } picture)
+            && CraftableItemChartData.GetDefComponentWithDefID<Icon2DDefComponent>(SketchDefId)?.BundleID is { Length: > 0 } picture)
         {
             StartRoutine(cache.GetCachedObject<Sprite>(picture, SceneObject, BundleLoadType.LoadAsset, BundleQueue.Default,
                 loaded => _paper.Sprite = loaded.OrNull() ?? _paper.Sprite, AssetQualityLevel.None));

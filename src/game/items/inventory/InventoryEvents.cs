@@ -32,4 +32,8 @@ public class InventoryItemChangedEvent(Item item, Item previousItemState) : Tagg
 
     /// <summary>A copy of the item from before the change.</summary>
     public Item PreviousItemState { get; } = previousItemState;
+
+    /// <summary>False if the item still has the same colours. After a lost connection, the server sends all items again.</summary>
+    public bool HasNewColors => Item.GetComponent<ColorableItemComponent>() is { } colors
+        && PreviousItemState.GetComponent<ColorableItemComponent>()?.HasColorsOf(colors) != true;
 }

@@ -15,7 +15,11 @@ public static class InventoryXtHandler
     public static Task<InventoryListResponse?> RequestItemById(string itemId) =>
         RequestList(XtCmd.ItemInfoRequest, new ItemsRequest(itemId));
 
-    private static Task<InventoryListResponse?> RequestList(XtCmd command, ServerMessage request)
+    /// <summary>Asks once more if the server has failed with the list. Without it, the player would miss what they own.</summary>
+    private static async Task<InventoryListResponse?> RequestList(XtCmd command, ServerMessage request) =>
+        await Ask(command, request) ?? (NetworkManager.IsLoggedIn ? await Ask(command, request) : null);
+
+    private static Task<InventoryListResponse?> Ask(XtCmd command, ServerMessage request)
     {
         NetworkManager.SendServerMessage(command, request);
         return ServerAnswers.Await<InventoryListResponse>();

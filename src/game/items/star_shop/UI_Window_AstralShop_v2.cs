@@ -12,7 +12,9 @@ public class UI_Window_AstralShop_v2 : UI_Window_StarShop
 
     /// <summary>The category that holds the products of the store page.</summary>
     [Authored, ChartDef("CraftableItem")] private string _iapCategoryDefId = "-1";
-    [Authored] private bool _displayEmptyTabs;
+
+    /// <summary>The setting that decides whether tabs without any pack are shown.</summary>
+    [Authored, ChartDef("Global")] private string _displayEmptyTabsDefId = "-1";
     [Authored] private Transform _tabGrid;
     [Authored] private TamselButton _tabTemplate;
     [Authored] private KxTextLabel _tabTitle;
@@ -85,8 +87,8 @@ public class UI_Window_AstralShop_v2 : UI_Window_StarShop
         }
     }
 
-    private bool IsShown(string category) => category == _iapCategoryDefId ? GlobalChartData.GetBoolWithDefID(GlobalDefDefines.INAPPPURCHASES)
-        : _displayEmptyTabs || Array.Exists(_shopItemIds, id => CategoriesOf(BaseDef.GetDef(id)).Contains(category));
+    private bool IsShown(string category) => category == _iapCategoryDefId || GlobalChartData.GetBoolWithDefID(_displayEmptyTabsDefId, true)
+        || Array.Exists(_shopItemIds, id => CategoriesOf(BaseDef.GetDef(id)).Contains(category));
 
     /// <summary>The tabs that list a pack today. A pack is a special offer only on certain days.</summary>
     private static IEnumerable<string> CategoriesOf(BaseDef? pack)

@@ -23,17 +23,11 @@ public abstract class GameAudio<T> : BehaviourBase where T : GameAudio<T>
         base.OnDestroy();
     }
 
-    protected static void Play(Func<T, TamselAudioInfo> sound)
-    {
-        if (Instance.OrNull() is { } audio)
-            sound(audio).Play(audio.SceneObject);
-    }
-
     /// <summary>Plays a sound, unless the same one has only just begun.</summary>
-    protected static void PlayApart(Func<T, TamselAudioInfo> sound) => PlayApart(sound, static (info, from) => info.Play(from));
+    protected static void Play(Func<T, TamselAudioInfo> sound) => Play(sound, static (info, from) => info.Play(from));
 
     /// <param name="play">Starts the sound on the given object.</param>
-    protected static void PlayApart(Func<T, TamselAudioInfo> sound, Action<TamselAudioInfo, SceneObject> play)
+    protected static void Play(Func<T, TamselAudioInfo> sound, Action<TamselAudioInfo, SceneObject> play)
     {
         if (Instance.OrNull() is not { } audio)
             return;
@@ -46,7 +40,10 @@ public abstract class GameAudio<T> : BehaviourBase where T : GameAudio<T>
 
     protected static void Stop(Func<T, TamselAudioInfo> sound)
     {
-        if (Instance.OrNull() is { } audio)
-            sound(audio).Stop(audio.SceneObject);
+        if (Instance.OrNull() is not { } audio)
+            return;
+        var info = sound(audio);
+        audio._lastPlayed.Remove(info);
+        info.Stop(audio.SceneObject);
     }
 }

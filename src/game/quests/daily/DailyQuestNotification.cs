@@ -4,10 +4,15 @@ public sealed class DailyQuestNotification : NetworkActionTask<Blackboard>
     public enum ENotificationType { Start = 0, Complete = 1, Progress = 2, BasicNotification = 3 }
 
     private const string Placeholder = "This is a dialogue text...";
+    private const int SummaryLength = 25;
 
     public ENotificationType notificationType;
     public Statement questPrefix = new(Placeholder), questStarted = new(Placeholder), questCompleted = new(Placeholder);
     public Statement questName = new(Placeholder), progress = new(Placeholder), basicNotification = new(Placeholder);
+
+    public override string Info => questName.text.Length == 0
+        ? $"DailyQuestNotification is missing it's quest name refID in {AgentObject.Name}"
+        : $"Daily Quest Notification({notificationType}): {questName.text[..Math.Min(SummaryLength, questName.text.Length)]}";
 
     protected override void OnExecute()
     {

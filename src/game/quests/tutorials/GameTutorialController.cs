@@ -29,6 +29,14 @@ public static class GameTutorialController
         CoreMessageManager.AddStaticListener<ShopOpenedMessage>(_ => OnShopOpened());
         CoreMessageManager.AddStaticListener<UpdraftTutorialMessage>(OnUpdraftApproached);
         CoreMessageManager.AddStaticListener<HudOpenedMessage>(_ => ShowNews());
+        CoreMessageManager.AddStaticListener(CoreEventID.LevelLoaded, static _ => OnLevelLoaded());
+    }
+
+    /// <summary>The HUD stays open on journeys. Players who come back to the island hear what is new since then.</summary>
+    private static void OnLevelLoaded()
+    {
+        if (RoomManager.instance.OrNull()?.CurrentLevelDef?.defID == LevelDefDefines.CITYULMORA)
+            CoreMessageManager.SendMessage(new HudOpenedMessage());
     }
 
     private static void ShowNews()

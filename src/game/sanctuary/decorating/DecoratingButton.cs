@@ -65,12 +65,9 @@ internal sealed class DecoratingButton(MouseButton button)
             (Delta, _pressed) = (Vector3.Zero, null);
     }
 
-    /// <summary>Counts a press that began in the interface as one on furniture.</summary>
-    internal void TakeOver(SanctuaryObjectBase? dragged)
-    {
-        (_isDown, _pressed) = (true, dragged);
-        (HoldTimer, Position) = (0, MousePoint);
-    }
+    /// <summary>Counts a drag that began in the interface as one of furniture.</summary>
+    internal void TakeOver(SanctuaryObjectBase dragged) =>
+        (_isDown, _pressed, HoldTimer, Position) = (true, dragged, 2 * HoldTime, MousePoint);
 
     /// <summary>Holds another piece of furniture instead of the one that was pressed.</summary>
     internal void HoldInstead(SanctuaryObjectBase other) => _pressed = other;

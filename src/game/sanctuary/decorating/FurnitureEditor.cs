@@ -8,8 +8,8 @@ public sealed class FurnitureEditor
 {
     private const float SettleSeconds = 0.2f;
 
-    /// <summary>How many frames a quickly dropped piece moves. Where it doesn't fit, it needs some to get as near as possible.</summary>
-    private const int QuickDropFrames = 5;
+    /// <summary>Where a dropped piece doesn't fit, it needs some steps to get as near as possible.</summary>
+    private const int DropSteps = 5;
 
     /// <summary>A piece that is being turned isn't heard again within this many seconds.</summary>
     private const double TurnSoundPause = 0.08;
@@ -25,21 +25,6 @@ public sealed class FurnitureEditor
 
     /// <summary>From the mouse to the foot of the piece that it drags. Without it, furniture would jump when it is picked up.</summary>
     private Vector2 _grabOffset;
-
-    /// <summary>The selected piece can't be moved before this time, because it is new and still grows.</summary>
-    private double _growsUntil;
-
-    /// <summary>The last piece that the player has dragged out of the list.</summary>
-    private SanctuaryObjectBase? _draggedOut;
-
-    /// <summary>For how many more frames a quickly dropped piece moves to the place where the player dropped it.</summary>
-    private int _quickDropFrames;
-
-    /// <summary>Where the left button was first released after a piece was dragged out of the list.</summary>
-    private Vector2? _releasedAt;
-
-    /// <summary>Where the player has dropped a new piece that wasn't ready then. Set only while the piece moves there.</summary>
-    private Vector2? _droppedAt;
 
     /// <param name="owner">The marks and cursors belong to its object. The editor ends with it.</param>
     public FurnitureEditor(Component owner)
@@ -109,7 +94,7 @@ public sealed class FurnitureEditor
     public CastHit? LastSurfaceHit { get; private set; }
 
     /// <summary>The point of the window at which things are looked for.</summary>
-    private Vector2 PointedAt => _droppedAt ?? (_left.Pressed.Exists() ? _left.Place + _grabOffset : Mouse.Position);
+    private Vector2 PointedAt => _left.Pressed.Exists() ? _left.Place + _grabOffset : Mouse.Position;
 
     /// <summary>Reads the mouse. Call this in each frame, before the other methods.</summary>
     public void ReadButtons()
@@ -117,8 +102,6 @@ public sealed class FurnitureEditor
         bool isTouchingUI = TamselInputManager.instance.OrFail().IsTouchingUI;
         _left.Read(isTouchingUI, isInterrupted: _right.IsPressed);
         _right.Read(isTouchingUI, isInterrupted: _left.IsPressed);
-        if (Mouse.WasReleased(MouseButton.Left))
-            _releasedAt ??= _left.Place;
     }
 
     /// <summary>Does what the mouse asks for. Call this in each frame while the owner decorates.</summary>
@@ -165,16 +148,13 @@ public sealed class FurnitureEditor
             _right.ResetTimer();
         }
         // On slow frames, the pointer moves far in the frame in which the owner lets go.
-        if (IsMoving && _left.IsReleased && Drags(_left))
+        if (IsMoving && _left.IsReleased && DragsInView)
             Move(Selected);
         _left.Follow(Selected);
         _right.Follow(Selected);
-        bool isDragged = Drags(_left) && Clock.Time >= _growsUntil;
-        if (isDragged)
-            _quickDropFrames = 0;
-        IsMoving = isDragged || FollowsQuickDrop();
+        IsMoving = DragsInView;
         IsTurning = Drags(_right);
-        ShowCursor(_left.IsHeld ? IsMoving ? ECursorMode.OBJECTMOVE : ECursorMode.CAMERAMOVE
+        ShowCursor(_left.IsHeld ? Drags(_left) ? ECursorMode.OBJECTMOVE : ECursorMode.CAMERAMOVE
             : _right.IsHeld ? IsTurning ? ECursorMode.OBJECTROTATE : ECursorMode.CAMERAROTATE
             : ECursorMode.NONE);
         ChangeSelected();
@@ -184,6 +164,11 @@ public sealed class FurnitureEditor
 
     /// <summary>Whether a button holds the selected piece. Another one may have been selected since the press.</summary>
     private bool Drags(DecoratingButton button) => button.IsLong && button.Pressed.OrNull() is { } pressed && ReferenceEquals(pressed, Selected);
+
+    /// <summary>What is dragged over the list, to the left of the view, stays in the view.</summary>
+    private bool DragsInView => Drags(_left) && IsInView(PointedAt);
+
+    private bool IsInView(Vector2 point) => Finder.Camera.OrNull()?.ScreenToViewport(new Vector3(point, 0)).X > 0;
 
     private void ChangeSelected()
     {
@@ -253,12 +238,14 @@ public sealed class FurnitureEditor
     /// <summary>Moves a piece below a finger.</summary>
     /// <param name="moved">The piece.</param>
     /// <param name="point">Where its foot goes, in points of the window.</param>
-    public void MoveTo(SanctuaryObjectBase moved, Vector2 point)
+    /// <returns>The place at that point.</returns>
+    public CastHit? MoveTo(SanctuaryObjectBase moved, Vector2 point)
     {
         var surface = Finder.FindSurface(point, forPicture: moved.isWallObject, out var surfaceHit);
         var target = FindTarget(moved, Finder.FindFurniture(point, moved, out var pointedHit), pointedHit, surfaceHit);
         CoreMessageManager.SendMessage(new SanctuaryObjectUpdateMessage(moved, 0, target, SurfaceOf(moved, surface),
             inMove: true, inRotate: false, inActiveObject: true, inUpdateToLastGood: false));
+        return target;
     }
 
     /// <summary>A piece on a table belongs to the table's floor, not to the wall behind it, which moves away when the room is enlarged.</summary>
@@ -317,27 +304,28 @@ public sealed class FurnitureEditor
         }
     }
 
-    /// <summary>Selects a new piece, unless the player is already dragging another one.</summary>
-    /// <param name="made">The new piece.</param>
-    /// <param name="growSeconds">The player can't move it before it has grown.</param>
-    /// <param name="wasDragged">The player has dragged it out of the list. If they haven't let go yet, they go on dragging it.</param>
-    public void SelectNew(SanctuaryObjectBase made, float growSeconds, bool wasDragged = false)
+    /// <summary>Selects a new piece, unless the player is dragging another one.</summary>
+    public void SelectNew(SanctuaryObjectBase made)
     {
-        if (Drags(_left) || Drags(_right))
-            return;
-        Selected = made;
-        _growsUntil = Clock.Time + growSeconds;
-        if (!wasDragged)
-            return;
-        (_draggedOut, _quickDropFrames) = (made, QuickDropFrames);
-        if (_releasedAt is not null || !Mouse.IsHeld(MouseButton.Left))
-            return;
-        _left.TakeOver(made);
-        _grabOffset = Vector2.Zero;
+        if (!Drags(_left) && !Drags(_right))
+            Selected = made;
     }
 
-    /// <summary>Whether the player drags a piece, or has just dropped it and it still moves to that place.</summary>
-    public bool Carries(SanctuaryObjectBase it) => ReferenceEquals(Selected, it) && (IsMoving || _quickDropFrames > 0 || Drags(_left));
+    /// <summary>The player has dragged the selected piece out of the list, and goes on dragging it.</summary>
+    public void TakeIntoHand(SanctuaryObjectBase made)
+    {
+        _left.TakeOver(made);
+        _grabOffset = Vector2.Zero;
+        IsMoving = WasMoving = true;
+    }
+
+    /// <summary>Moves a new piece to where the player has dropped it before it was there.</summary>
+    public void Drop(SanctuaryObjectBase made, Vector2 point)
+    {
+        for (int i = 0; i < DropSteps && IsInView(point) && MoveTo(made, point) is { } target; i++)
+            _mover.SlideTowards(made, target);
+        SetActive(made, ReferenceEquals(made, Selected));
+    }
 
     /// <summary>A piece is taken out of the home.</summary>
     public void Forget(SanctuaryObjectBase it)
@@ -354,8 +342,6 @@ public sealed class FurnitureEditor
             if (ReferenceEquals(button.Pressed, old))
                 button.HoldInstead(successor);
         }
-        if (ReferenceEquals(_draggedOut, old))
-            _draggedOut = successor;
         if (ReferenceEquals(Selected, old))
             Selected = successor;
     }
@@ -376,31 +362,7 @@ public sealed class FurnitureEditor
         _left.LetGo();
         _right.LetGo();
         IsMoving = IsTurning = WasMoving = WasTurning = false;
-        (_quickDropFrames, _droppedAt) = (0, null);
         ShowCursor(ECursorMode.NONE);
-    }
-
-    /// <summary>The player drags a new piece out of the list. It may take a while to load, so they can drop it before it is there.</summary>
-    public void BeginDragOut() => _releasedAt = null;
-
-    /// <summary>
-    /// Players can drop a new piece before its model has loaded and grown. It goes to the place where they dropped it as soon as it can move.
-    /// </summary>
-    private bool FollowsQuickDrop()
-    {
-        _droppedAt = null;
-        if (_quickDropFrames == 0 || Mouse.IsHeld(MouseButton.Left) || Clock.Time < _growsUntil)
-            return false;
-        // A piece that the player drops on the list, to the left of the view of the room, stays in the middle of the room.
-        var place = _releasedAt ?? Mouse.Position;
-        bool isInPicture = ReferenceEquals(_draggedOut, Selected) && Finder.Camera.OrNull()?.ScreenToViewport(new Vector3(place, 0)).X > 0;
-        _quickDropFrames = isInPicture ? _quickDropFrames - 1 : 0;
-        if (!isInPicture)
-            return false;
-        _droppedAt = place;
-        FindSurface();
-        FindPointed();
-        return true;
     }
 
     /// <summary>Shows the mark below the selected piece.</summary>

@@ -157,7 +157,7 @@ public partial class SanctuaryController
             {
                 var info = new SanctuaryObjectBaseInfo(saved.gridId, saved.position, saved.rotation, saved.state);
                 // An object may come back before the one on which it stands.
-                Build(item, info, _ => LinkAll(places));
+                Placer.Build(item, info, _ => LinkAll(places));
             }
         }
         LinkAll(places);

@@ -21,23 +21,23 @@ public sealed class CompleteSanctuaryUpgrade : ActionTask
     }
 }
 
-/// <summary>Whether no finished work waits for the player.</summary>
+/// <summary>Whether no finished work waits for the player in the home where they live now.</summary>
 [NotYetUsed("For graphs at home that wait for the workers.")]
 public sealed class VazozorsAvailable : ConditionTask
 {
     public override string Info => "If vazozor builders avaialble";
 
-    protected override bool OnCheck() => SanctuaryController.instance.Exists() && VazozorController.instance.GetAllVazozorsFinished() == 0;
+    protected override bool OnCheck() => SanctuaryController.instance.Exists() && !VazozorController.instance.VazozorsFinished("", -1);
 }
 
-/// <summary>Whether a worker has finished, and the player has not taken that over yet.</summary>
+/// <summary>Whether a worker has finished in the home where the player lives now, and the player has not taken that over yet.</summary>
 public sealed class VazozorsFinished : ConditionTask
 {
-    /// <summary>Whether only workers in the home where the player lives now count.</summary>
-    public bool onlyHere;
+    /// <summary>Whether workers in the player's other homes count, too.</summary>
+    public bool anywhere;
 
     public override string Info => "If vazozor builders have finished upgrade";
 
     protected override bool OnCheck() => SanctuaryController.instance.Exists()
-        && (onlyHere ? VazozorController.instance.VazozorsFinished("", -1) : VazozorController.instance.GetAllVazozorsFinished() > 0);
+        && (anywhere ? VazozorController.instance.GetAllVazozorsFinished() > 0 : VazozorController.instance.VazozorsFinished("", -1));
 }

@@ -96,6 +96,10 @@ public class SanctuaryGreenHouseInterior : ManagedBehaviour
     public bool CanWater() => sanctuaryGreenHouseBoxes.Exists(static box =>
         box.SceneObject.Active && box.plots.Any(static plot => plot.HasPlanted()));
 
+    /// <summary>The seeds of all plants, also of ripe ones.</summary>
+    public IEnumerable<string> PlantedSeeds => sanctuaryGreenHouseBoxes.Where(static box => box.SceneObject.Active)
+        .SelectMany(static box => box.plots).Select(static plot => plot.PlantedSeed).OfType<string>();
+
     /// <summary>Shows the beds of a place from above. Null returns to the player's usual view.</summary>
     public void EnableCamera(SanctuaryGreenHouseCameraInteractable? inPoint)
     {

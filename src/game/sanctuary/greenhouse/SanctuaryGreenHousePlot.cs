@@ -34,6 +34,10 @@ public class SanctuaryGreenHousePlot : ManagedBehaviour
 
     public bool CanPlant() => _timeToHarvest is null;
     public bool HasPlanted() => _timeToHarvest is not null;
+
+    /// <summary>The seed from which the plant has come. Null for an empty plot.</summary>
+    public string? PlantedSeed => HasPlanted() ? _seedDefId : null;
+
     public bool CanHarvest() => HasPlanted() && _matured.Exists();
 
     /// <summary>The seconds until the plant is ripe. -1 if nothing is planted.</summary>

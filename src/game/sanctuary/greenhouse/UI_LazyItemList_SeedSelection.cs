@@ -1,5 +1,5 @@
 /// <summary>
-/// The seeds that the player can plant: some of each common kind, and the player's own. Those that were just planted no longer count.
+/// The seeds that the player can plant: some of each common kind, and the player's own. The harvest of a plant brings its seed back.
 /// </summary>
 public class UI_LazyItemList_SeedSelection : UI_LazyItemList<Item>
 {
@@ -26,7 +26,7 @@ public class UI_LazyItemList_SeedSelection : UI_LazyItemList<Item>
             Setup(_pendingPlantedSeeds);
     });
 
-    /// <param name="inPendingPlantedSeeds">The seeds that were planted since the window exists.</param>
+    /// <param name="inPendingPlantedSeeds">The seeds that are in the ground. They stay in the inventory, but don't count.</param>
     public void Setup(List<string> inPendingPlantedSeeds)
     {
         _pendingPlantedSeeds = inPendingPlantedSeeds;

@@ -10,10 +10,6 @@ public class UI_Window_SanctuaryGreenhouse : FullScreenWindow
     [Authored] private Rect _seedListRect;
     [Authored] private UI_LazyItemList_SeedSelection _seedItemList;
 
-    /// <summary>The seeds that were planted since the window exists. They are never taken from the inventory.</summary>
-    private readonly List<string> _pendingPlantedSeeds = [];
-    private List<SanctuaryGreenHousePlot> _plots = [];
-
     public UI_SanctuaryGreenhousePlot? SelectedPlot { get; private set; }
 
     /// <summary>Players can leave their home while the window is open. Without the beds, it has nothing to show.</summary>
@@ -42,7 +38,6 @@ public class UI_Window_SanctuaryGreenhouse : FullScreenWindow
 
     public void Setup(List<SanctuaryGreenHousePlot> inPlots)
     {
-        _plots = inPlots;
         // The login doesn't ask for seeds.
         InventoryXtHandler.RequestItemsOfCategory(ItemType.Seed).FireAndForget();
         foreach (var plot in inPlots)
@@ -50,22 +45,10 @@ public class UI_Window_SanctuaryGreenhouse : FullScreenWindow
         ShowSeeds(false, 0);
     }
 
-    protected override void MAwake()
-    {
-        base.MAwake();
-        this.Listen<SanctuaryGreenhouseTempServer_Plant>(OnPlant);
-    }
-
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
         SanctuaryGreenHouse.instance.OrNull()?.interior.OrNull()?.EnableCamera(null);
-    }
-
-    private void OnPlant(SanctuaryGreenhouseTempServer_Plant message)
-    {
-        if (_plots.Exists(plot => plot.Exists() && plot.boxIndex == message.boxIndex && plot.plotIndex == message.plotIndex))
-            _pendingPlantedSeeds.Add(message.seedDefId);
     }
 
     /// <summary>Selects a plot, or ends the selection if it was selected already.</summary>
@@ -98,7 +81,7 @@ public class UI_Window_SanctuaryGreenhouse : FullScreenWindow
             Focus.Select(FindFirstControl(_plotUIParent.SceneObject));
         _seedSelectionGroup.BlocksPointer = _seedSelectionGroup.Interactable = show;
         if (show)
-            _seedItemList.Setup(_pendingPlantedSeeds);
+            _seedItemList.Setup([.. SanctuaryGreenHouse.instance.OrNull()?.interior.OrNull()?.PlantedSeeds ?? []]);
         else
             _seedItemList.ClearList();
     }

@@ -38,6 +38,9 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
 
     private const int Created = 201, Ok = 200, NoAnswer = -1;
 
+    /// <summary>After this many seconds without an answer, players learn what the game is waiting for.</summary>
+    private const float LongestSilence = 3;
+
     [Authored, ChartDef("Localization")] private string _confirmUnfollowTitleDefId = LocalizationDefDefines.RELATION_UNFOLLOW;
     [Authored, ChartDef("Localization")] private string _confirmUnfollowMessageDefId = LocalizationDefDefines.RELATION_UNFOLLOWMESSAGE;
     [Authored, ChartDef("Localization")] private string _confirmUnfollowYesDefId = LocalizationDefDefines.RELATION_UNFOLLOWYES;
@@ -131,7 +134,13 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
             do
             {
                 isOn = wish.IsOn;
-                var change = await ask(isOn);
+                var answer = ask(isOn);
+                if (!await AsyncUtils.WaitFor(() => answer.IsCompleted, LongestSilence))
+                {
+                    NotificationManager.instance.OrNull()?.AddGameplayNotification(
+                        new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.CONNECTION_CONTACTINGSERVER));
+                }
+                var change = await answer;
                 show = change ?? show;
                 if (change is null)
                     break;

@@ -162,6 +162,7 @@ public partial class RoomManager
                 ShowLoadingScreen();
                 _requestedRoomJoinFromServer = true;
                 RequestSameRoom();
+                EndWithoutAnswer().FireAndForget();
             }
             LoginHelper.RefreshItems().FireAndForget();
             return;

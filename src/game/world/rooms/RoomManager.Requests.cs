@@ -61,8 +61,18 @@ public partial class RoomManager
                 return;
         }
         RoomXtHandler.RequestJoinRoom(inLevelDef);
+        EndWithoutAnswer().FireAndForget();
         if (!inIgnorePreload && inLevelDef.defID != CurrentLevelDefID)
             BeginLoading(inLevelDef, null);
+    }
+
+    /// <summary>If the server has failed with the request for a room, it counts as refused. The loading screen would stay otherwise.</summary>
+    private async Task EndWithoutAnswer()
+    {
+        int request = ++_roomRequests;
+        await ServerAnswers.UntilSettled(() => request != _roomRequests);
+        if (request == _roomRequests && this.Exists() && !Core.IsResetting && !UI_Reset.resetPopup)
+            RoomXtHandler.HandleRoomJoin(new RoomJoinMessage("no answer"));
     }
 
     /// <summary>Ends the loading of another level first: two at once would destroy each other's creatures.</summary>
@@ -92,6 +102,7 @@ public partial class RoomManager
 
     private void OnRoomJoinSuccessResponse(RoomJoinSuccessMessage message)
     {
+        _roomRequests++;
         if (message.OriginalMessage.SanctuaryJoinOwnerUUID is { Length: > 0 } owner)
             _homeOwner = owner;
         if (_ignoreNextRJ)
@@ -133,6 +144,7 @@ public partial class RoomManager
 
     private void OnRoomJoinFailedResponse(RoomJoinFailedMessage message)
     {
+        _roomRequests++;
         IsLevelFinishedLoading = true;
         _ignoreNextRJ = false;
         // The player is taken elsewhere then. All other journeys tell by themselves why they have failed.

@@ -12,6 +12,9 @@ public partial class RoomManager : SingletonManagerBase<RoomManager>
     private bool _requestedRoomJoinFromServer;
     private bool _ignoreNextRJ;
     private int _roomJoinAttempts;
+
+    /// <summary>Counts the requests for a room, and the answers to them.</summary>
+    private int _roomRequests;
     private RoomJoinMessage? _joinSuccessMessage;
 
     /// <summary>The owner of the last home into which the server has let the player. It stays when they leave the home.</summary>

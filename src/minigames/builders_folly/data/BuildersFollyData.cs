@@ -30,7 +30,7 @@ public static partial class BuildersFollyData
 
     /// <summary>Whether a kind of tile belongs to the level, and not to the player's plan.</summary>
     public static bool IsLevelPiece(this ETileTypes type) => type.IsSawTrap() || type is ETileTypes.FixedBlock1 or ETileTypes.FixedBlock2
-        or ETileTypes.FixedBlock3 or ETileTypes.FixedDeliver or ETileTypes.FixedResource;
+        or ETileTypes.FixedBlock3 or ETileTypes.FixedDeliver or ETileTypes.FixedResource or ETileTypes.FixedStar;
 
     public static EStationType StationTypeOf(ETileTypes tile) => tile switch
     {
@@ -53,9 +53,6 @@ public static partial class BuildersFollyData
 
         /// <summary>In degrees.</summary>
         public Vector3 rotationOverride;
-
-        /// <summary>Where the things around the board stand along x.</summary>
-        public float worldCratesXoverride;
     }
 
     /// <summary>What a kind of station can make.</summary>

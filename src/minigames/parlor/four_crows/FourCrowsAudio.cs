@@ -21,17 +21,17 @@ public class FourCrowsAudio : GameAudio<FourCrowsAudio>
     public static void PlayBranchMove() => Play(static audio => audio.branchMove);
     public static void PlayCardPlaced() => Play(static audio => audio.cardPlaced);
     public static void PlayCardSelect() => Play(static audio => audio.cardSelect);
-    public static void PlayCardRetract() => PlayApart(static audio => audio.cardRetract);
+    public static void PlayCardRetract() => Play(static audio => audio.cardRetract);
     public static void PlayCrowBanished() => Play(static audio => audio.crowBanished);
-    public static void PlayCrowCaw() => PlayApart(static audio => audio.crowCaw);
-    public static void PlayCrowCawDeath() => PlayApart(static audio => audio.crowCawDeath);
+    public static void PlayCrowCaw() => Play(static audio => audio.crowCaw);
+    public static void PlayCrowCawDeath() => Play(static audio => audio.crowCawDeath);
     public static void PlayCrowSpawn() => Play(static audio => audio.crowSpawn);
     public static void PlayDealCard() => Play(static audio => audio.dealCard);
     public static void PlayTreeMaterialize() => Play(static audio => audio.treeMaterialize);
     public static void PlayBranchReattach() => Play(static audio => audio.branchReattach);
     public static void PlayBranchSnap() => Play(static audio => audio.branchSnap);
     public static void PlayBranchCrackle() => Play(static audio => audio.branchCrackle);
-    public static void PlayCrowFlap() => PlayApart(static audio => audio.crowFlap);
+    public static void PlayCrowFlap() => Play(static audio => audio.crowFlap);
     public static void PlayTreeVanish() => Play(static audio => audio.treeVanish);
 
     /// <summary>The quiet rustle of the tree while it stands on the table.</summary>

@@ -4,7 +4,7 @@ public class MothsAndFlamesBetSpot : BehaviourBase, IPointerClick
     /// <summary>A light that invites to choose.</summary>
     [Authored] private SceneObject _locationIndicator;
 
-    /// <summary>Shown when the bet has won.</summary>
+    /// <summary>Shown when the bet has won. Its lights surround the token as well: blue for moths, orange for flames.</summary>
     [Authored] private SceneObject _circleGlowFX;
 
     [Runtime] public MothsAndFlamesGame? Game;

@@ -84,7 +84,6 @@ public class MothsAndFlamesGame : ParlorGameBase
             spot.ShowIndicator(invites);
             spot.ShowGlow(false);
         }
-        crystalToken.ShowGlow(false);
     }
 
     private IEnumerator Shake()
@@ -173,7 +172,6 @@ public class MothsAndFlamesGame : ParlorGameBase
         {
             sounds.crystalPulseRing.Play(sounds.SceneObject);
             _selectedBetSpot.ShowGlow(true);
-            crystalToken.ShowGlow(true);
         }
         yield return Finish(wins ? EWinState.Player : EWinState.Opponent);
     }

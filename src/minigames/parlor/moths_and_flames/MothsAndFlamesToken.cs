@@ -2,7 +2,6 @@
 public class MothsAndFlamesToken : BehaviourBase, IBeginDrag, IDrag, IEndDrag
 {
     [Authored] private float _moveTime = 1;
-    [Authored] private SceneObject _crystalGlowFX;
 
     [Runtime] public MothsAndFlamesGame? Game;
 
@@ -11,8 +10,6 @@ public class MothsAndFlamesToken : BehaviourBase, IBeginDrag, IDrag, IEndDrag
     private bool _isDragged;
 
     public void Init(MothsAndFlamesGame game) => (Game, _home) = (game, Transform.Position);
-
-    public void ShowGlow(bool inShow) => _crystalGlowFX.SetActive(inShow);
 
     public void GoHome() => MoveToken(_home, null);
 

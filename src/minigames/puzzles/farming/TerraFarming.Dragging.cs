@@ -119,7 +119,8 @@ public partial class TerraFarming
             ShowPlaced(cells[i], placed.blocks[i]);
         ShowTurn(turn, cells[0]);
         _sliding--;
-        SpawnNext(placed.spawnIndex);
+        if (gamesState == EGamesState.PLAYING)
+            SpawnNext(placed.spawnIndex);
         placed.SceneObject.Destroy();
     }
 }

@@ -5,8 +5,11 @@ public partial class TerraFarming
 {
     private const float LightDistance = 1.6f;
 
-    /// <summary>How much the number of a meter grows when the meter has brought a collector.</summary>
-    private const float CollectorPulse = 0.6f;
+    /// <summary>How much the picture of a meter grows when a light has reached it, and its number when the meter has brought a collector.</summary>
+    private const float PicturePulse = 0.35f, NumberPulse = 0.6f;
+
+    // How many particles of an effect appear at once.
+    private const int Leaves = 5, Sparks = 9, FirstLight = 14, FullMeter = 36;
 
     public Label totalScoreText, colorsMatchedMultiplyerText;
 
@@ -21,8 +24,11 @@ public partial class TerraFarming
     /// <summary>The light that flies from a block to a meter, for each element.</summary>
     public List<SceneObject> fXBlockToScore = [];
 
-    /// <summary>Sparks around a full meter, for each element.</summary>
-    public List<ParticleEffect> fXCollectorEarned = [];
+    /// <summary>Sparks around a meter that the first light has reached, and around a full one.</summary>
+    public List<ParticleEffect> fXScoreBurst = [], fXCollectorEarned = [];
+
+    /// <summary>Leaves over the plants that count together, and sparks over a collector that takes one in.</summary>
+    public List<ParticleEffect> fXBlockLinked = [], fXBlockCollected = [];
     public TamselAudioEmitter? placeSound, scoreSound, harvestSound, overSound;
     public float turnScoreShowTime = 1, blockPulseScaler = 1.25f, blockPulseTime = 0.2f, pulseDelay = 0.05f;
 
@@ -55,7 +61,6 @@ public partial class TerraFarming
     {
         int element = cell.Cell!.Element;
         cell.Show(elementImages[element], elementColors[element]);
-        cell.ShowValue(cell.Cell.Value);
         foreach (var other in grid.allBlocks.Where(other => other.Cell is { IsOccupied: true, IsHarvested: false } known && known.Element == element))
         {
             int side = TerraFarmingRules.SideTowards(cell.Cell, other.Cell!);
@@ -73,13 +78,12 @@ public partial class TerraFarming
         foreach (var (element, cells) in turn.Scored)
         {
             foreach (var (cell, delay) in cells)
-                StartRoutine(PulseForScoring(grid.BlockOf(cell), element, delay * pulseDelay));
+                StartRoutine(PulseForScoring(grid.BlockOf(cell), element, delay * pulseDelay, inPlayScoreBurst: cell == cells[^1].Cell));
         }
         if (turn.Harvested.Count > 0)
         {
             harvestSound.OrNull()?.Play();
-            foreach (var (cell, delay) in turn.Harvested)
-                StartRoutine(PulseForCollecting(grid.BlockOf(cell), first, delay * pulseDelay));
+            StartRoutine(CollectorPulse(first, turn.Harvested));
         }
         if (turn.Matched == 0)
             return;
@@ -93,19 +97,18 @@ public partial class TerraFarming
             if (!turn.HasEarned[element])
                 continue;
             ShowEarned(element, true);
-            PulseCollectorText(collectorTexts[element]);
-            fXCollectorEarned[element].Transform.Position = PlaceOfMeter(element);
-            fXCollectorEarned[element].Play();
+            Pulse(collectorTexts[element].Transform, NumberPulse);
+            fXCollectorEarned[element].Emit(FullMeter, PlaceOfMeter(element));
         }
         totalScoreText.Text = NumberText.Write(_rules.TotalScore);
         if (turn.Multiplier > 1)
             Announce(colorsMatchedMultiplyerText, $"X {turn.Multiplier}!");
     }
 
-    private void PulseCollectorText(Label inText)
+    private void Pulse(Transform part, float amount)
     {
-        Tweens.Kill(inText.Transform, complete: true);
-        inText.Transform.PunchScale(new Vector3(CollectorPulse), turnScoreShowTime, vibrato: 1);
+        Tweens.Kill(part, complete: true);
+        part.PunchScale(new Vector3(amount), turnScoreShowTime, vibrato: 1);
     }
 
     /// <summary>Shows words for a moment. Those of the last turn may still be there: their end must not hide the new ones.</summary>
@@ -127,15 +130,21 @@ public partial class TerraFarming
     }
 
     /// <summary>A light rises from a block and flies to the element's meter.</summary>
-    private IEnumerator PulseForScoring(TerrafarmingBlock block, int element, float delay)
+    private IEnumerator PulseForScoring(TerrafarmingBlock block, int element, float delay, bool inPlayScoreBurst)
     {
-        yield return StartRoutine(block.Pulse(delay, blockPulseTime, blockPulseScaler));
+        yield return Wait.Seconds(delay);
+        fXBlockLinked[element].Emit(Leaves, block.Transform.Position);
+        yield return block.Pulse(blockPulseScaler, blockPulseTime);
         var light = fXBlockToScore[element].Copy(SceneObject);
         light.Transform.Position = block.Transform.Position;
         light.SetActive(true);
         yield return light.Transform.TweenPosition(block.Transform.Position + Vector3.UnitY * block.particleUpDist, blockPulseTime);
         yield return light.Transform.TweenPosition(PlaceOfMeter(element), block.particleToScoreTime).Eased(Ease.InQuad);
         light.Destroy();
+        if (!inPlayScoreBurst)
+            yield break;
+        fXScoreBurst[element].Emit(FirstLight, PlaceOfMeter(element));
+        Pulse(uiImages[element].Transform, PicturePulse);
     }
 
     /// <summary>The point in the world that the player sees behind a meter.</summary>
@@ -145,13 +154,30 @@ public partial class TerraFarming
         return PlayersCamera.OrNull()?.ScreenToRay(new Vector2(meter.Position.X, meter.Position.Y)).At(LightDistance) ?? meter.Position;
     }
 
+    /// <summary>The collector is larger until all harvested blocks have flown into it. Its number grows with each of them.</summary>
+    private IEnumerator CollectorPulse(TerrafarmingBlock collector, List<(TerraCell Cell, int Delay)> harvested)
+    {
+        int missing = harvested.Sum(static one => one.Cell.Value);
+        List<Routine> flights = [];
+        foreach (var (cell, delay) in harvested)
+        {
+            int value = cell.Value;
+            flights.Add(StartRoutine(PulseForCollecting(grid.BlockOf(cell), collector, delay * pulseDelay, () =>
+                collector.ShowValue(collector.Cell!.Value - (missing -= value)))));
+        }
+        yield return collector.Resize(blockPulseScaler, blockPulseTime);
+        foreach (var flight in flights)
+            yield return flight;
+        yield return collector.Resize(1, blockPulseTime);
+    }
+
     /// <summary>A harvested block flies into the collector. Then its cell is free.</summary>
-    private IEnumerator PulseForCollecting(TerrafarmingBlock block, TerrafarmingBlock collector, float delay)
+    private IEnumerator PulseForCollecting(TerrafarmingBlock block, TerrafarmingBlock collector, float delay, Action arrived)
     {
         yield return Wait.Seconds(delay);
         var flying = grid.MakeBlock(SceneObject, out var made);
         made.Transform.Pose = block.Transform.Pose;
-        flying.ReSetColor(block.FaceColor);
+        flying.Show(block.faceImage.Sprite!, block.FaceColor);
         TerraFarmingRules.Clear(block.Cell!);
         block.ReSetColor(grid.gridFaceInactive);
         var above = block.Transform.Position + Vector3.UnitY * block.particleUpDist;
@@ -159,5 +185,7 @@ public partial class TerraFarming
         made.Transform.TweenScale(0.4f, block.particleToScoreTime);
         yield return made.Transform.TweenPosition(collector.Transform.Position, block.particleToScoreTime).Eased(Ease.InQuad);
         made.Destroy();
+        fXBlockCollected[collector.Cell!.Element].Emit(Sparks, collector.Transform.Position);
+        arrived();
     }
 }

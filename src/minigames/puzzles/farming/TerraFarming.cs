@@ -115,9 +115,37 @@ public partial class TerraFarming : CasualGame
     {
         if (gamesState != EGamesState.PLAYING)
             return;
-        BlockGroupSelected(null);
         gamesState = EGamesState.RESULTS;
+        StartRoutine(Leave());
+    }
+
+    private IEnumerator Leave()
+    {
+        yield return BlockGroupsOut();
         GameOver();
+    }
+
+    protected override IEnumerator ShowResults()
+    {
+        yield return BlockGroupsOut();
+        yield return base.ShowResults();
+    }
+
+    /// <summary>Lets the pieces that are left slide back to where they came from.</summary>
+    private IEnumerator BlockGroupsOut()
+    {
+        _selectedBlockGroup.OrNull()?.CanDrop(false);
+        _selectedBlockGroup = null;
+        foreach (var group in _draggableBlockGroups)
+        {
+            // Those that are already on their way to cells stay.
+            if (!group.Exists() || group.canDrop)
+                continue;
+            Tweens.Kill(group.Transform);
+            group.SceneObject.SetParent(blockGroupStarts[group.spawnIndex].SceneObject);
+            group.Transform.TweenLocalPosition(Vector3.Zero, blockGroupInSpeed).Eased(Ease.InQuad);
+        }
+        yield return Wait.Seconds(blockGroupInSpeed);
     }
 
     public override void ResultsDone()
@@ -135,7 +163,7 @@ public partial class TerraFarming : CasualGame
     {
         base.OnDestroy();
         // The board stays at the table.
-        foreach (var block in grid.OrNull()?.allBlocks ?? [])
-            block.OrNull()?.ReSetColor(grid.gridFaceInactive);
+        if (grid.OrNull()?.SceneObject.Active == true)
+            grid.Clear();
     }
 }

@@ -49,6 +49,8 @@ public class TerrafarmingBlock : BehaviourBase
     /// <summary>Shows an empty cell.</summary>
     public void ReSetColor(Color inFaceColor)
     {
+        Tweens.Kill(Transform);
+        Transform.LocalScale = Vector3.One;
         FaceColor = inFaceColor;
         uiCanvasGroup.SetActive(false);
         faceText.SceneObject.SetActive(false);
@@ -63,10 +65,16 @@ public class TerrafarmingBlock : BehaviourBase
         sideRenderers[side].SceneObject.SetActive(true);
     }
 
-    /// <summary>Grows and shrinks once, after a while.</summary>
-    internal IEnumerator Pulse(float delay, float seconds, float scale)
+    /// <summary>Grows and shrinks once.</summary>
+    internal Tween Pulse(float scale, float seconds)
     {
-        yield return Wait.Seconds(delay);
-        yield return Transform.PunchScale(new Vector3(scale - 1), seconds, 1);
+        Tweens.Kill(Transform, complete: true);
+        return Transform.PunchScale(new Vector3(scale - 1), seconds, 1);
+    }
+
+    internal Tween Resize(float scale, float seconds)
+    {
+        Tweens.Kill(Transform, complete: true);
+        return Transform.TweenScale(scale, seconds);
     }
 }

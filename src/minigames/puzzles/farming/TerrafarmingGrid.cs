@@ -13,6 +13,7 @@ public class TerrafarmingGrid : BehaviourBase
     [Runtime] public float blockZoffset_vertical, blockZoffset_slant, blockXoffset;
 
     private readonly Dictionary<TerraCell, TerrafarmingBlock> _byCell = [];
+    private Routine? _clearing;
 
     /// <summary>The cells, line by line.</summary>
     [Runtime] public List<TerrafarmingBlock> allBlocks = [];
@@ -49,12 +50,29 @@ public class TerrafarmingGrid : BehaviourBase
     /// <summary>Lets the board show the cells of a game.</summary>
     internal void Show(TerraFarmingRules rules)
     {
+        StopRoutine(_clearing);
         _byCell.Clear();
         for (int i = 0; i < allBlocks.Count; i++)
         {
             allBlocks[i].Cell = rules.Cells[i];
             _byCell[rules.Cells[i]] = allBlocks[i];
             allBlocks[i].ReSetColor(gridFaceInactive);
+        }
+    }
+
+    /// <summary>The plants of the last game leave the board, one after another.</summary>
+    internal void Clear() => _clearing = StartRoutine(ClearCells());
+
+    private IEnumerator ClearCells()
+    {
+        for (int i = allBlocks.Count - 1; i >= 0; i--)
+        {
+            bool isPlanted = allBlocks[i].uiCanvasGroup.ActiveSelf;
+            allBlocks[i].ReSetColor(gridFaceInactive);
+            if (!isPlanted)
+                continue;
+            allBlocks[i].Pulse(0.8f, 0.2f);
+            yield return null;
         }
     }
 

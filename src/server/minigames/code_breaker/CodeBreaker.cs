@@ -5,25 +5,22 @@ namespace Tamsel.Server;
 
 /// <summary>
 /// Runs the code breaker: thinks up the secret codes, answers guesses, and keeps scores and open levels. Clients hear of a code only
-/// when its level is lost.
+/// when its level is lost. The rounds are in the store, so players who have lost the connection come back to theirs, also on another server.
 /// </summary>
 [ServerPart]
 internal sealed class CodeBreaker
 {
     private const int MostStars = 3;
-    private static readonly TimeSpan _longestAbsence = TimeSpan.FromHours(1);
 
-    private readonly Dictionary<string, CodeBreakerRound> _rounds = [];
     private readonly Store _store;
     private readonly UserVars _variables;
     private readonly RoundPrizes _prizes;
     private readonly Season _season;
-    private readonly Players _players;
     private readonly TimeProvider _time;
 
-    public CodeBreaker(Store store, UserVars variables, RoundPrizes prizes, Season season, Minigames games, Players players, TimeProvider time)
+    public CodeBreaker(Store store, UserVars variables, RoundPrizes prizes, Season season, Minigames games, TimeProvider time)
     {
-        (_store, _variables, _prizes, _season, _players, _time) = (store, variables, prizes, season, players, time);
+        (_store, _variables, _prizes, _season, _time) = (store, variables, prizes, season, time);
         games.Received += Handle;
     }
 
@@ -54,27 +51,19 @@ internal sealed class CodeBreaker
             Minigames.Tell(player, new CodeBreakerGoToLevelMessage(CodeBreakerGoToLevelMessage.Refused));
             return;
         }
-        // A player whose connection is lost comes back to the same round. So rounds outlive their players for a while.
-        foreach (string gone in _rounds.Where(round => _players.Find(round.Key) is null && _time.GetElapsedTime(round.Value.Start) > _longestAbsence)
-            .Select(static round => round.Key).ToList())
-            _rounds.Remove(gone);
-        Save(player, level, _rounds[player.Uuid] = new CodeBreakerRound(index, levels[index], _time.GetTimestamp()));
+        Save(player, level, new CodeBreakerRound(index, levels[index], _time.GetTimestamp()));
         Minigames.Tell(player, new CodeBreakerGoToLevelMessage(index));
     }
 
     private void Save(Player player, string level, CodeBreakerRound round) => _store.Run(
         "INSERT OR REPLACE INTO saved_games (owner, level, state) VALUES (?, ?, ?)", player.Uuid, level, JsonSerializer.Serialize(round.Stored));
 
-    /// <summary>The player's round. Another program may have run the server when it began.</summary>
     private CodeBreakerRound? Find(Player player, string level, CodeBreakerFacts game)
     {
-        if (_rounds.TryGetValue(player.Uuid, out var known))
-            return known;
         var state = _store.First("SELECT state FROM saved_games WHERE owner = ? AND level = ?",
             static row => JsonSerializer.Deserialize<CodeBreakerRound.State>(row.GetString(0)), player.Uuid, level);
-        return state is not null && player.FormerSessionId != 0 && game.Levels!.ElementAtOrDefault(state.Index) is { } facts
-            && facts.CodeLength == state.Secret.Length
-            ? _rounds[player.Uuid] = new CodeBreakerRound(state, facts, game) : null;
+        return state is not null && game.Levels!.ElementAtOrDefault(state.Index) is { } facts && facts.CodeLength == state.Secret.Length
+            ? new CodeBreakerRound(state, facts, game) : null;
     }
 
     private void Guess(Player player, string level, CodeBreakerFacts game, CodeBreakerGuessRequest guess)
@@ -86,8 +75,6 @@ internal sealed class CodeBreaker
             return;
         }
         bool isNew = round.Guess(guess, _time.GetElapsedTime(round.Start).TotalMilliseconds, game);
-        if (isNew)
-            Save(player, level, round);
         foreach (var answer in round.Answers)
             Minigames.Tell(player, answer);
         if (isNew && round.Score is { } score)
@@ -95,8 +82,11 @@ internal sealed class CodeBreaker
         else if (round.Answers.Count > 0)
         {
             // The news of the prize was lost together with the answers. The prize itself comes only once.
-            round.Prizes.ForEach(prize => player.Send(XtCmd.MinigamePrize, prize));
+            foreach (var (thing, count) in round.Prizes)
+                player.Send(XtCmd.MinigamePrize, new MinigamePrizeMessage(thing, count, given: true, round.Index, round.Stars));
         }
+        if (isNew)
+            Save(player, level, round);
     }
 
     private void Reward(Player player, string level, CodeBreakerFacts game, CodeBreakerRound round, int score)
@@ -127,6 +117,9 @@ internal sealed class CodeBreaker
             _ => rewards.OneStarRewardIndex,
         };
         if (prizes.ElementAtOrDefault(prize) is [var table, ..])
-            round.Prizes = _prizes.Give(player, table, round.Index, round.Stars);
+        {
+            round.Prizes = [.. _prizes.Give(player, table, round.Index, round.Stars)
+                .Select(static given => new AmountFacts(given.ItemDefId, given.ItemCount))];
+        }
     }
 }

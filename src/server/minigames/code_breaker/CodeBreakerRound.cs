@@ -9,9 +9,10 @@ internal sealed class CodeBreakerRound
     /// <summary>Nobody puts an ingredient into the cauldron in less time.</summary>
     private const int ShortestDrop = 250;
 
-    /// <summary>What is stored of a round, so that it goes on if another program takes over the server.</summary>
+    /// <summary>What is stored of a round.</summary>
     /// <param name="Start">The time stamp of the level's begin.</param>
-    internal sealed record State(int Index, long Start, CodeColor[] Secret, List<Try> Tries);
+    /// <param name="Prizes">Rounds that were stored by older versions have none.</param>
+    internal sealed record State(int Index, long Start, CodeColor[] Secret, List<Try> Tries, List<AmountFacts>? Prizes = null);
 
     internal sealed record Try(int Milliseconds, CodeColor[] Colors);
 
@@ -32,10 +33,10 @@ internal sealed class CodeBreakerRound
         _secret = level.AllowRepeatColors ? RandomNumberGenerator.GetItems<CodeColor>(colors, level.CodeLength) : colors[..level.CodeLength];
     }
 
-    /// <summary>Goes on with a round of the last server.</summary>
+    /// <summary>Goes on with a round.</summary>
     public CodeBreakerRound(State state, CodeBreakerLevelFacts level, CodeBreakerFacts game)
     {
-        (Index, Start, _level, _secret) = (state.Index, state.Start, level, state.Secret);
+        (Index, Start, _level, _secret, Prizes) = (state.Index, state.Start, level, state.Secret, state.Prizes ?? []);
         _left = ColorsOf(level).ToDictionary(static color => color, _ => level.StartingIngredientCount);
         foreach (var (time, colors) in state.Tries)
             Guess(new CodeBreakerGuessRequest(time, [.. colors]), time, game);
@@ -49,7 +50,7 @@ internal sealed class CodeBreakerRound
     /// <summary>The time stamp of the level's begin.</summary>
     public long Start { get; }
 
-    public State Stored => new(Index, Start, _secret, _tries);
+    public State Stored => new(Index, Start, _secret, _tries, Prizes);
 
     public bool IsOver { get; private set; }
 
@@ -59,8 +60,8 @@ internal sealed class CodeBreakerRound
     /// <summary>The points of a solved level; null before that.</summary>
     public int? Score { get; private set; }
 
-    /// <summary>What the player was told about the prize.</summary>
-    public List<MinigamePrizeMessage> Prizes { get; set; } = [];
+    /// <summary>What the player has got for the solved level.</summary>
+    public List<AmountFacts> Prizes { get; set; } = [];
 
     public int Stars => CodeBreakerRules.Stars(Score ?? 0, _level.OneStarScore, _level.TwoStarScore, _level.ThreeStarScore);
 

@@ -40,6 +40,7 @@ internal sealed class Match3Games : IDisposable
     }
 
     private readonly Dictionary<string, Seat> _seats = [];
+    private readonly Turns _turns;
     private readonly UserVars _variables;
     private readonly RoundPrizes _prizes;
     private readonly Goods _goods;
@@ -53,7 +54,8 @@ internal sealed class Match3Games : IDisposable
     public Match3Games(Minigames games, UserVars variables, RoundPrizes prizes, Goods goods, Season season, Shops shops,
         Players players, Rooms rooms, Store store, Turns turns, TimeProvider time, ILogger<Match3Games> log)
     {
-        (_variables, _prizes, _goods, _season, _players, _store, _time, _log) = (variables, prizes, goods, season, players, store, time, log);
+        (_turns, _variables, _prizes, _goods, _season, _players, _store, _time, _log) =
+            (turns, variables, prizes, goods, season, players, store, time, log);
         games.Received += Handle;
         shops.IsUseful = (player, offer) => !player.Content.Match3.Values.Any(game => game.Retries.Contains(offer)) || CanGoOn(player, offer);
         shops.Bought += GoOn;
@@ -193,8 +195,11 @@ internal sealed class Match3Games : IDisposable
     /// <summary>Tells a player of what the last moves have led to, as soon as they have seen these to the end.</summary>
     private void TellNews(KeyValuePair<string, Seat> seat)
     {
-        if (seat.Value.HasNews && SecondsUntil(seat.Value.End) <= 0 && _players.Find(seat.Key) is { } player)
-            TellNews(player, seat.Value);
+        if (!seat.Value.HasNews || SecondsUntil(seat.Value.End) > 0 || _players.Find(seat.Key) is not { } player)
+            return;
+        // The player waits for these news. After a new connection, the game goes on as it was stored.
+        _turns.IfTakenBack(() => player.Session.End("The game could not be stored."));
+        TellNews(player, seat.Value);
     }
 
     private void TellNews(Player player, Seat seat)

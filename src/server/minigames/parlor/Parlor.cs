@@ -35,14 +35,16 @@ internal sealed class Parlor
     }
 
     private readonly Dictionary<string, Seat> _seats = [];
+    private readonly Turns _turns;
     private readonly WorldFacts _facts;
     private readonly Goods _goods;
     private readonly Store _store;
     private readonly CancellationToken _stopping;
 
-    public Parlor(WorldFacts facts, Goods goods, Store store, Minigames games, Rooms rooms, Players players, IHostApplicationLifetime life)
+    public Parlor(Turns turns, WorldFacts facts, Goods goods, Store store, Minigames games, Rooms rooms, Players players,
+        IHostApplicationLifetime life)
     {
-        (_facts, _goods, _store, _stopping) = (facts, goods, store, life.ApplicationStopping);
+        (_turns, _facts, _goods, _store, _stopping) = (turns, facts, goods, store, life.ApplicationStopping);
         games.Received += Handle;
         rooms.Joined += StandUp;
         players.Left += StandUp;
@@ -67,6 +69,8 @@ internal sealed class Parlor
             StandUp(player);
         else if (_seats.TryGetValue(player.Uuid, out var seat))
         {
+            // The player then gets back what the store still knows as a stake.
+            _turns.IfTakenBack(() => _seats.Remove(player.Uuid));
             Play(player, seat, request);
             Keep(player, seat);
         }

@@ -28,6 +28,7 @@ internal sealed class Runes
     }
 
     private readonly Dictionary<string, Game> _games = [];
+    private readonly Turns _turns;
     private readonly WorldFacts _facts;
     private readonly Goods _goods;
     private readonly Loot _loot;
@@ -36,10 +37,11 @@ internal sealed class Runes
     private readonly Season _season;
     private readonly DailyCounts _counts;
 
-    public Runes(WorldFacts facts, Goods goods, Loot loot, RoundPrizes prizes, UserVars variables, Season season, Minigames games, Rooms rooms,
-        Players players, DailyCounts counts)
+    public Runes(Turns turns, WorldFacts facts, Goods goods, Loot loot, RoundPrizes prizes, UserVars variables, Season season, Minigames games,
+        Rooms rooms, Players players, DailyCounts counts)
     {
-        (_facts, _goods, _loot, _prizes, _variables, _season, _counts) = (facts, goods, loot, prizes, variables, season, counts);
+        (_turns, _facts, _goods, _loot, _prizes, _variables, _season, _counts) =
+            (turns, facts, goods, loot, prizes, variables, season, counts);
         games.Received += Handle;
         rooms.Joined += player => End(player, isOver: false);
         players.Left += player => End(player, isOver: false);
@@ -128,6 +130,7 @@ internal sealed class Runes
     {
         if (!_games.Remove(player.Uuid, out var game))
             return;
+        _turns.IfTakenBack(() => _games[player.Uuid] = game);
         int score = game.Table.Board.Score, prize = score >= GreatScore ? 2 : score >= GoodScore ? 1 : 0;
         _season.Count(player, AchievementActionType.Score, score, thing: game.Level, tags: AchievementTag.Game);
         if (isOver)

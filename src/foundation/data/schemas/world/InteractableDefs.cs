@@ -6,7 +6,7 @@ public class InteractableDefComponent : DefComponent
 {
     [ChartDef("HarvestPoint")] public string harvestPointRef = "";
     [ChartDef("Loot")] public string lootPointRef = "";
-    [ChartDef("Inspiration")] public string inspirationRef = "";
+    [ChartDef("CraftableItem")] public string inspirationRef = "";
     [ChartDef("Image")] public string interactImageRef = "";
     [ChartDef("Localization")] public string localizedTooltipID = "";
 

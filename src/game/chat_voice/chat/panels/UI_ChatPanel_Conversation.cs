@@ -10,9 +10,9 @@ public abstract class UI_ChatPanel_Conversation : UI_ChatPanel
 
     [Authored] private SceneObject _inputGroup;
     [Authored] private AlphaGroup _contentGroup;
+    [Authored] private SceneObject _waiting;
 
     protected ChatConversationData? _conversationData;
-    private bool _requestingChats;
 
     protected override void OnCreate() => _scrollRect.onPush.Add(ReadOn);
 
@@ -38,14 +38,11 @@ public abstract class UI_ChatPanel_Conversation : UI_ChatPanel
             return;
         conversation.OnCachedMessageAdded -= OnMessageAdded;
         conversation.OnCachedMessageRemoved -= OnMessageRemoved;
+        _waiting.OrNull()?.SetActive(false);
     }
 
     private void OnMessageAdded(ChatEntry entry) => SpawnChatItem(entry, false);
     private void OnMessageRemoved(ChatEntry entry) => _itemList.RemoveItem(entry);
-
-    /// <summary>Shows the loading blocker while messages load, unless there is none.</summary>
-    private static Task WithBlocker(Func<Task> work) =>
-        UI_LoadingBlocker.instance.OrNull() is { } blocker ? blocker.BlockInputFor(work) : work();
 
     protected abstract bool NeedsFirstPage(ChatConversationData conversation);
 
@@ -54,7 +51,11 @@ public abstract class UI_ChatPanel_Conversation : UI_ChatPanel
         if (_conversationData is not { } conversation)
             return;
         if (NeedsFirstPage(conversation))
-            await WithBlocker(() => conversation.RequestAdditionalChats(getOlder: true));
+        {
+            // The player can read what is there, and write, while the rest loads.
+            _itemList.Setup(conversation.messages);
+            await Load(conversation, older: true);
+        }
         await conversation.ReturnToNewest();
         if (!this.Exists() || _conversationData != conversation)
             return;
@@ -103,21 +104,28 @@ public abstract class UI_ChatPanel_Conversation : UI_ChatPanel
 
     private async Task RequestAdditionalChats(bool older)
     {
-        // Without this check, the blocker would cover the screen at each turn of the wheel at an end.
-        if (_requestingChats || _conversationData is not { } conversation || !conversation.CanRequest(older))
+        if (_conversationData is not { } conversation || !conversation.CanRequest(older) || !await Load(conversation, older)
+            || !this.Exists() || _conversationData != conversation)
             return;
-        _requestingChats = true;
+        // Whoever has returned to the newest messages meanwhile stays there.
+        if (older && IsAtBottom)
+            await SpawnInitialChatItems();
+        else
+            await OnChatChacheChanged(conversation, older);
+    }
+
+    /// <summary>Loads a page in the background. On a poor line, that can take a minute.</summary>
+    private async Task<bool> Load(ChatConversationData conversation, bool older)
+    {
+        _waiting.SetActive(true);
         try
         {
-            await WithBlocker(async () =>
-            {
-                if (await conversation.RequestAdditionalChats(older) && this.Exists() && _conversationData == conversation)
-                    await OnChatChacheChanged(conversation, older);
-            });
+            return await conversation.RequestAdditionalChats(older);
         }
         finally
         {
-            _requestingChats = false;
+            if (_conversationData == conversation)
+                _waiting.OrNull()?.SetActive(false);
         }
     }
 
@@ -134,16 +142,16 @@ public abstract class UI_ChatPanel_Conversation : UI_ChatPanel
             Fade(1).FireAndForget();
             return;
         }
-        var seenFirst = older ? _itemList.DataItems.FirstOrDefault() : null;
+        var rows = _itemList.Layout.Rect;
+        float height = rows.Height;
         _itemList.Setup(conversation.messages);
         await Pause.Frames(2);
         if (!this.Exists())
             return;
         if (older)
         {
-            // Keep the message in view that the player was reading.
-            if (seenFirst is not null)
-                _itemList.ScrollTo(seenFirst);
+            // What the player is reading stays in its place.
+            _scrollRect.Compensate(new Vector2(0, rows.Height - height));
             _ignoreScrollChanges = false;
             IsAtBottom = false;
         }

@@ -66,17 +66,6 @@ public class UI_LazyItemList_ChatEntry : UI_LazyItemList<ChatEntry>
             _sizeCalculationTarget.FontSize = textSize;
         RefreshItemSizes();
     }
-
-    /// <summary>Puts a message at the top of the view.</summary>
-    public void ScrollTo(ChatEntry entry)
-    {
-        if (Items.Find(item => item.data == entry) is not { } found)
-            return;
-        if (ScrollRect.OrNull() is not { } view || view.Content.OrNull() is not { } content)
-            return;
-        float lowest = Math.Max(content.Height - view.Viewport.Height, 0);
-        content.AnchoredPosition = content.AnchoredPosition with { Y = Math.Clamp(found.layoutElement.targetPos.Y, 0, lowest) };
-    }
 }
 
 public class UI_LazyListItemDetailPanel_ChatEntry : UI_LazyListItemDetailPanel<ChatEntry>;

@@ -127,9 +127,12 @@ public partial class UI_Window_Chat
 
     /// <summary>
     /// The back button. The first press stops writing, the next one closes the window. Everything else that is open gets a press before it.
+    /// On touch screens, the chat ignores it.
     /// </summary>
     public void DeselectWindow()
     {
+        if (CorePlatformManager.IsMobilePlatform())
+            return;
         if (_inputHold.IsTaken)
         {
             if (HasSelection)

@@ -17,7 +17,13 @@ public class LevelMusicHold : BehaviourBase
     private bool IsHeard => _range == 0 || TamselAudioManager.instance.OrNull()?.audioListener.OrNull() is { } listener
         && Vector3.Distance(listener.Transform.Position, Transform.Position) < _range;
 
-    protected override void OnEnable() => Hold(IsHeard);
+    protected override void OnEnable()
+    {
+        // The music may still be coming back from an earlier hold.
+        if (Music is { } music)
+            Tweens.Kill(music);
+        Hold(IsHeard);
+    }
 
     protected override void OnUpdate()
     {
@@ -30,7 +36,7 @@ public class LevelMusicHold : BehaviourBase
     {
         Hold(false);
         if (_count == 0 && Music is { } music)
-            music.Volume = 1;
+            Tweens.To(music, static group => group.Volume, static (group, volume) => group.Volume = volume, 1, FadeSeconds);
     }
 
     private void Hold(bool holds)

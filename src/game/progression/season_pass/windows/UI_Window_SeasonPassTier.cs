@@ -100,6 +100,7 @@ public class UI_Window_SeasonPassTier : SeasonPassWindow
         _costText.Text = NumberText.Write(UnlockCost);
         _costText.Color = UserManager.Me?.StarFragments >= UnlockCost ? Color.White
             : ColorChartData.GetDefWithDefID(_notEnoughColorDefId)?.primaryColor ?? Color.Red;
+        _tierList.Layout.childAlignment = isOne ? Alignment.Center : Alignment.Left;
         // The list needs its size, and the panel gets that in this frame.
         _listWaiter?.Cancel();
         _listWaiter = WaitController.DoAfterFrames(1, () => _tierList.OrNull()?.Setup(_toBuy));

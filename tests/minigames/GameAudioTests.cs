@@ -1,0 +1,20 @@
+namespace Tamsel.Minigames.Tests;
+
+/// <summary>The sounds of small games.</summary>
+public class GameAudioTests : GameTest
+{
+    [Fact]
+    public void Equal_sounds_of_the_same_moment_are_heard_once()
+    {
+        StartGame();
+        new SceneObject("Sounds").Add<RunesAudio>(static audio => audio.runeIconRestore = new TamselAudioInfo("event:/World/Sparkle"));
+        // The first one loads the sounds.
+        RunesAudio.PlayRuneIconRestore();
+        Until(static () => AudioSystem.Usage.Instances > 0);
+        Until(static () => AudioSystem.Usage.Instances == 0);
+        for (int i = 0; i < 12; i++)
+            RunesAudio.PlayRuneIconRestore();
+        Frames(2);
+        Assert.Equal(1, AudioSystem.Usage.Instances);
+    }
+}
