@@ -146,7 +146,7 @@ internal sealed class Game
         var (width, height) = Size ?? (1280, 720);
         GameLoop.Start(new LoopOptions
         {
-            Width = width, Height = height, ScalesWithDisplay = Size is null, Offscreen = Offscreen, DataFolder = folder,
+            Width = width, Height = height, ScalesWithDisplay = Size is null && !Offscreen, Offscreen = Offscreen, DataFolder = folder,
         });
     }
 

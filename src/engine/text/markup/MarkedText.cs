@@ -19,7 +19,6 @@ internal sealed class MarkedText
     private char[] _chars = new char[64];
     private int[] _sources = new int[64];
     private TextSpan _current;
-    private int? _insertedAt;
 
     private const int MaxTagLength = 256;
 
@@ -59,6 +58,7 @@ internal sealed class MarkedText
         _spans.Add(_current);
 
         bool literal = !markup;
+        int? insertedAt = null;
         for (int at = 0; at < text.Length;)
         {
             int plain = text[at..].IndexOfAny(Special);
@@ -77,11 +77,11 @@ internal sealed class MarkedText
             if (c is '<' or '\n' or '\t')
                 (_chars[Length], _sources[Length++]) = (c == '\t' ? ' ' : c, at);
             else if (c == Markup.Begin)
-                _insertedAt = Length;
-            else if (c == Markup.End && _insertedAt is { } start)
+                insertedAt = Length;
+            else if (c == Markup.End && insertedAt is { } start)
             {
                 Inserted.Add(start..Length);
-                _insertedAt = null;
+                insertedAt = null;
             }
             at++;
         }
