@@ -13,8 +13,9 @@ internal sealed partial class QuestScripts
             player.Send(XtCmd.WorldObjectActionCancel, new WorldObjectActionCancelMessage(id));
             return [];
         }
+        var next = SetState(room, script, id, 1);
         script.Holders[id] = player;
-        return SetState(room, script, id, 1);
+        return next;
     }
 
     private void FreeLeft(Room room, RoomScript script)

@@ -406,7 +406,14 @@ internal sealed partial class QuestScripts
         int before = script.StateOf(id);
         if (before == state)
             return [];
-        _turns.IfTakenBack(() => script.States[id] = before);
+        var holder = script.Holders.GetValueOrDefault(id);
+        _turns.IfTakenBack(() =>
+        {
+            script.States[id] = before;
+            script.Holders.Remove(id);
+            if (holder is not null)
+                script.Holders[id] = holder;
+        });
         (script.States[id], script.Changes[id]) = (state, script.Clock);
         if (state == 0)
             script.Holders.Remove(id);

@@ -62,6 +62,12 @@ public class StatueTests : WorldTest
         // The guest takes it, and is paid once for the solution.
         Use(guest, statue.seat!);
         Until(() => statue.seat!.State == 1, what: "the guest at the statue");
+        // They keep it if the disk is full when it should become free.
+        Assert.Throws<IOException>(() => OnServer(Friend, player =>
+        {
+            Part<QuestScripts>().Restore(player.Room!, statue.seat!.uuid);
+            throw new IOException("The disk is full.");
+        }));
         Use(guest, statue.networkedRotateDirectionSelect[1]);
         for (int ring = 0; ring < 3; ring++)
         {
