@@ -139,7 +139,7 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
             given.AddRange(looks);
         }
         var main = looks.Find(static look => look.Components.ContainsKey(Primary));
-        bool isGift = facts.Things.GetValueOrDefault(home.House) is not ({ Cost.Count: > 0 } or { IsEarned: true });
+        bool isGift = facts.Things.GetValueOrDefault(home.House) is { Cost.Count: 0, IsEarned: false };
         if (main is null && !isGift && FindFree(ItemType.House, home.House, HouseId) is null)
             return null;
         var known = main is null ? [] : Home.InfoOf(main);
