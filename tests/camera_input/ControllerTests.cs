@@ -21,6 +21,11 @@ public class ControllerTests : GameTest
         Assert.True(TamselInputManager.instance.ControlsEnabled);
         Assert.False(TamselInputManager.instance.IsUsingJoystick);
         Assert.False(onlyWithPad.Active);
+        Devices.Send(InputEvent.PadDown(1, PadButton.South));
+        Devices.Send(InputEvent.PadMove(1, PadAxis.LeftX, 1));
+        Frames();
+        Assert.False(Devices.AnyPressed);
+        Assert.Equal((false, 0), (GameKeys.Act.IsHeld, GameKeys.Sideways));
 
         Devices.Send(InputEvent.PadRemoved(1)); // was never used, so nothing happens
         Run(0.5f);

@@ -457,6 +457,18 @@ public class WindowKeyTests : WorldTest
     }
 
     [Fact]
+    public void The_creature_walks_after_the_keyboard_has_brought_it_home()
+    {
+        Arrive();
+        Run(1);
+        Press(Key.Tab);
+        Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_HUD>()!.SceneObject.FindBelow("SanctuaryButton")!);
+        Press(Key.Enter);
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Until(() => IsFree && !Focus.Selected.Exists(), what: "the creature to obey");
+    }
+
+    [Fact]
     public void The_keyboard_reaches_the_buttons_of_a_call_and_goes_back()
     {
         Arrive();

@@ -78,6 +78,21 @@ public class SeasonTests : WorldTest
         Assert.NotNull(guest.Take(XtCmd.GiftPush));
     }
 
+    [Fact]
+    public void Nobody_has_found_all_sketches_because_there_are_none_for_a_while()
+    {
+        StartGame();
+        var guest = Visitor();
+        OnServer("Friend", player =>
+        {
+            Deliver(static world => world["riddles"]!.AsObject().Clear());
+            player.Season = (0, 6);
+        });
+        GoTo(guest, LevelDefDefines.MARKETPORT);
+        var sketches = Part<WorldFacts>().Season!.Challenges.First(static challenge => challenge.Tags.Contains(AchievementTag.Inspiration));
+        Assert.Equal(0, OnServer("Friend", player => Part<Season>().CountOf(player.Uuid, 0, sketches)));
+    }
+
     /// <summary>Sketches, riddles and rooms exist once for each player, but their challenges come back each season.</summary>
     [Fact]
     public void Whoever_has_nearly_everything_can_still_finish_all_challenges()

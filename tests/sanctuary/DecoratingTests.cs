@@ -459,6 +459,14 @@ public class DecoratingTests : WorldTest
         var lighthouse = Place(Lighthouse);
         Run(1);
         Assert.Contains(lighthouse.GetAllInChildren<Visual>(), static visual => visual.IsSeen);
+
+        // On the roof, the pointer neither finds things behind the house nor takes them there.
+        var (before, behind) = (chair.Transform.Position, chair.Transform.Position with { X = 0, Z = 9 });
+        Home.MoveObjectToScreenPosition(chair, OnScreen(behind));
+        Assert.Equal(before, chair.Transform.Position);
+        chair.MovePosition(behind);
+        Frames(2);
+        Assert.Null(Home.GetSanctuaryObjectAtScreenPosition(new(OnScreen(chair.meshColliderCenter), 0), out _, false));
     }
 
     [Fact]

@@ -748,9 +748,20 @@ public class PartyTests : ChatTest
         Until(() => Alpha() > 0.9f, what: "the name");
         LeadOpenParty(leader);
         Until(() => Alpha() == 0, what: "a title that can be read");
+        Frames();
+        Assert.False(IsHit("Name"));
+        Assert.True(IsHit("Name/Body"));
         // A party without a quest has no title, only the button to join it.
         other.Send(XtCmd.GroupTeamCreate, "-1");
         other.Send(XtCmd.GroupTeamAnnounce, "2", "-1");
         Until(() => Alpha() > 0.9f, what: "the button of the other party");
+
+        bool IsHit(string part)
+        {
+            var area = (Rect)creature.Bubble.SceneObject.Find(part)!.Transform;
+            var hits = new List<PointerHit>();
+            Pointers.GetHits(new Vector2(area.Position.X, area.Position.Y) + area.Area.Center * area.WorldScale.X, hits);
+            return hits.Exists(hit => hit.Object == area.SceneObject);
+        }
     }
 }

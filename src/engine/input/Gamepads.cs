@@ -39,7 +39,9 @@ public static class Gamepads
         return true;
     }
 
-    internal static bool Remove(int id)
+    /// <summary>Does as if a gamepad had been unplugged. The game ignores it until it is plugged in again.</summary>
+    /// <returns>False if there is no such gamepad.</returns>
+    public static bool Remove(int id)
     {
         if (Find(id) is not { } pad)
             return false;

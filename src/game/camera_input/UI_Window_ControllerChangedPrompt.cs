@@ -107,9 +107,8 @@ public class UI_Window_ControllerChangedPrompt : UI_Window
     [Callable]
     public void BtnClicked_UseKeyboard()
     {
-        ActionInput.RemoveFromPlayers(_controllerId);
         // The gamepad is still connected, but the game must ignore it from now on.
-        CoreMessageManager.SendMessage(new ControllerDisconnectedMessage("", _controllerId, ControllerKind.Joystick));
+        Gamepads.Remove(_controllerId);
         Close();
     }
 

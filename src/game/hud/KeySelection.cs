@@ -40,7 +40,10 @@ public sealed class KeySelection(UI_Window window)
         CoreWindowManager.DefocusPanel(window);
     }
 
-    /// <summary>Ends the selection if the player presses the gamepad's button for it again, or clicks beside the window.</summary>
+    /// <summary>
+    /// Ends the selection if the player presses the gamepad's button for it again, clicks beside the window, or has pressed a button that leads to
+    /// another place.
+    /// </summary>
     public void Update()
     {
         if (!IsOn)
@@ -53,7 +56,8 @@ public sealed class KeySelection(UI_Window window)
             CoreWindowManager.SelectNearestControl();
         }
         _selected = Focus.Selected;
-        if (TamselInputManager.WasPadPressed(InputMapConsts.SelectHud) || _selected.OrNull()?.IsBelowOrSame(window.SceneObject) != true)
+        if (TamselInputManager.WasPadPressed(InputMapConsts.SelectHud) || _selected.OrNull()?.IsBelowOrSame(window.SceneObject) != true
+            || UI_ProgressScreen.instance.OrNull() is { IsVisible: true })
             End();
     }
 

@@ -121,9 +121,9 @@ internal sealed class Season
                 Complete(player, season, challenge);
             // Whoever wears what a challenge asks for needn't take it off first.
             bool isWorn = challenge.Action == AchievementActionType.Equip && challenge.Things.Exists(Looks.ClothesOf(player.Look).Contains);
-            if ((isWorn ? 0 : LeftFor(player.Uuid, challenge)) is not { } left)
+            if ((isWorn ? (0, challenge.Target) : FindsFor(player.Uuid, challenge)) is not var (left, former))
                 continue;
-            int missing = challenge.Target - left - CountOf(player.Uuid, season, challenge);
+            int missing = Math.Min(challenge.Target - left, former) - CountOf(player.Uuid, season, challenge);
             if (missing > 0)
                 Count(player, season, challenge, missing, key: "");
         }
@@ -131,18 +131,25 @@ internal sealed class Season
         GiveRewards(player, season);
     }
 
-    /// <summary>How many things a player can still find or build for a challenge. Null if there is no end to them.</summary>
-    private int? LeftFor(string owner, ChallengeFacts challenge) => challenge.Action switch
+    /// <summary>
+    /// How many things a player can still find or build for a challenge, and how many they have. Null if there is no end to them.
+    /// </summary>
+    private (int Left, int Former)? FindsFor(string owner, ChallengeFacts challenge) => challenge.Action switch
     {
         AchievementActionType.GainItem when challenge.Tags.Contains(AchievementTag.Inspiration) =>
-            _facts.Riddles.Values.SelectMany(static riddle => riddle.Sketches).Distinct().Where(challenge.IsAbout)
-                .Count(sketch => _items.FindByDef(owner, ItemType.Inspiration, sketch) is null),
+            FindsAmong(owner, ItemType.Inspiration, _facts.Riddles.Values.SelectMany(static riddle => riddle.Sketches).Distinct(), challenge),
         AchievementActionType.GainItem when challenge.Tags.Contains(AchievementTag.Enigma) =>
-            _facts.Riddles.Keys.Where(challenge.IsAbout).Count(riddle => _items.FindByDef(owner, ItemType.Enigma, riddle) is null),
-        AchievementActionType.SanctuaryExpand when _homes.Of(owner) is { } home => home.RoomsLeft,
-        AchievementActionType.SanctuaryUpgrade when _homes.Of(owner) is { } home => home.EnlargementsLeft,
+            FindsAmong(owner, ItemType.Enigma, _facts.Riddles.Keys, challenge),
+        AchievementActionType.SanctuaryExpand when _homes.Of(owner) is { } home => (home.RoomsLeft, home.BoughtStage),
+        AchievementActionType.SanctuaryUpgrade when _homes.Of(owner) is { } home => (home.EnlargementsLeft, home.BoughtLargeRooms.Sum()),
         _ => null,
     };
+
+    private (int Left, int Former) FindsAmong(string owner, ItemType type, IEnumerable<string> all, ChallengeFacts challenge)
+    {
+        string[] owned = [.. _items.Of(owner, type).Select(static item => item.DefId).Where(challenge.IsAbout)];
+        return (all.Where(challenge.IsAbout).Except(owned).Count(), owned.Length);
+    }
 
     [Command(XtCmd.QuestActorTriggered)]
     public void Talk(Player player, TalkMessage request)

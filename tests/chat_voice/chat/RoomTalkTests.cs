@@ -44,6 +44,25 @@ public class RoomTalkTests : ChatTest
     }
 
     [Fact]
+    public void Who_opens_the_chat_while_it_loads_sees_what_was_said_before()
+    {
+        using var line = new SlowLink(Server.Address.Chat, TimeSpan.FromSeconds(2), ServerTime);
+        ServerAddress.Current = Server.Address with { Chat = line.Port };
+        var island = ArriveInTalk();
+        using var visitor = Visitor();
+        Assert.True(ChatManager.SendMessage("Hello!", island.id) && ChatManager.SendMessage("Anybody here?", island.id));
+        Until(() => island.messages.Count == 2, what: "the words");
+        Travel(LevelDefDefines.MARKETPORT);
+        Travel(Island);
+        Until(() => Chat.RoomConversation is { } room && room != island && room.id == island.id, what: "the conversation");
+        Assert.Single(Chat.RoomConversation!.messages);
+        UI_Window_Chat.OpenWindow();
+        Run(5);
+        var panel = CoreWindowManager.GetWindow<UI_Window_Chat>()!.GetInChildren<UI_ChatPanel_Room>()!;
+        Assert.Equal(["Hello!", "Anybody here?"], panel.GetInChildren<UI_LazyItemList_ChatEntry>()!.DataItems.Select(Shown));
+    }
+
+    [Fact]
     public void A_talk_goes_on_when_another_program_takes_over_the_server()
     {
         var room = ArriveInTalk();

@@ -148,7 +148,7 @@ public class ActionTests : EngineTest
         Assert.Equal((false, false, true), JumpState);
         Assert.Equal(["+One 1", "+Two 2", "?Two 2", "-Two 1"], heard);
 
-        ActionInput.RemoveFromPlayers(1);
+        Gamepads.Remove(1);
         Do(InputEvent.PadDown(1, PadButton.South));
         Assert.Equal((false, 0), (_player.IsHeld(Jump), _player.Gamepads.Count));
         Do(InputEvent.PadRemoved(1), InputEvent.PadAdded(4, "One again"), InputEvent.PadDown(4, PadButton.South));

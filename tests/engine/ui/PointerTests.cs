@@ -166,6 +166,27 @@ public class PointerTests : InterfaceTest
         above.SceneObject.Get<Canvas>()!.TakesPointer = false;
         Frames();
         Assert.Equal("last ghost cut window", HitsAt(65, 65));
+        ghost.SceneObject.Get<AlphaGroup>()!.Alpha = 0;
+        Frames();
+        Assert.Equal("last cut window", HitsAt(65, 65));
+    }
+
+    [Fact]
+    public void Creatures_lie_behind_all_names_and_words_keep_the_pointer_from_both()
+    {
+        Element("far name", Root, new(0, 0, 100, 100), o => o.Add<HitArea>());
+        var name = Element("near name", Root, new(0, 0, 100, 100), o => { o.Add<HitArea>(); o.Add<AlphaGroup>(); });
+        Element("creature", name, new(0, 0, 100, 100), o => o.Add<HitArea>(area => area.Kind = HitKind.World));
+        Frames();
+        Assert.Equal("near name far name creature", HitsAt(50, 50));
+        name.SceneObject.Get<AlphaGroup>()!.Alpha = 0;
+        Frames();
+        Assert.Equal("far name creature", HitsAt(50, 50));
+        Element("words", Root, new(0, 0, 100, 50), o => o.Add<HitArea>(area => area.Kind = HitKind.Cover));
+        Element("nearest name", Root, new(0, 0, 100, 100), o => o.Add<HitArea>());
+        Frames();
+        Assert.Equal("nearest name", HitsAt(50, 40));
+        Assert.Equal("nearest name far name creature", HitsAt(50, 60));
     }
 
     private static string HitsAt(float x, float y)

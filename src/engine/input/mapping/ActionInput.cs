@@ -37,13 +37,6 @@ public static class ActionInput
         return made;
     }
 
-    /// <summary>Takes a gamepad away from all players. Plugged in again, it goes to player 0.</summary>
-    public static void RemoveFromPlayers(int gamepad)
-    {
-        foreach (var player in _players)
-            player.Drop(gamepad);
-    }
-
     internal static void Start()
     {
         _players.Clear();
@@ -55,7 +48,7 @@ public static class ActionInput
             if (!first.Gamepads.Contains(pad))
                 first.Take([pad]);
         };
-        Gamepads.Disconnected += static pad => RemoveFromPlayers(pad.Id);
+        Gamepads.Disconnected += static pad => _players.ForEach(player => player.Drop(pad.Id));
     }
 
     internal static void Update()

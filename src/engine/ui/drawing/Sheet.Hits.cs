@@ -5,7 +5,9 @@ namespace Tamsel.Engine;
 /// <summary>Finds the elements under the pointer, as they were last drawn.</summary>
 internal sealed partial class Sheet
 {
-    /// <summary>Appends the elements that a ray hits, front to back.</summary>
+    private readonly List<PointerHit> _hitsOfWorld = [];
+
+    /// <summary>Appends the elements that a ray hits, front to back. What a group makes invisible isn't hit.</summary>
     internal void AddHits(Ray ray, Camera? camera, List<PointerHit> into)
     {
         if (!Canvas.IsOn || !Canvas.TakesPointer)
@@ -24,6 +26,9 @@ internal sealed partial class Sheet
                 continue;
             }
             if (node.Graphic is not { TakesPointer: true, IsOn: true } graphic || !node.TakesPointer)
+                continue;
+            var kind = (graphic as HitArea)?.Kind ?? HitKind.Element;
+            if (node.Alpha <= 0 && kind != HitKind.World)
                 continue;
             var region = _regions[node.Region];
             ref readonly var carrier = ref System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_carriers)[region.Carrier];
@@ -47,9 +52,18 @@ internal sealed partial class Sheet
                 continue;
             var point = node.Rect.ToWorld(new Vector3(local, 0));
             var onCanvas = Vector3.Transform(point, toCanvas);
-            if (IsVisibleAt(_clips[region.Clip], new Vector2(onCanvas.X, onCanvas.Y)))
-                into.Add(new PointerHit(node.Rect.SceneObject, point, Vector3.Dot(point - ray.Origin, ray.Direction), camera));
+            if (!IsVisibleAt(_clips[region.Clip], new Vector2(onCanvas.X, onCanvas.Y)))
+                continue;
+            if (kind == HitKind.Cover)
+            {
+                _hitsOfWorld.Clear();
+                return;
+            }
+            var hits = kind == HitKind.World ? _hitsOfWorld : into;
+            hits.Add(new PointerHit(node.Rect.SceneObject, point, Vector3.Dot(point - ray.Origin, ray.Direction), camera));
         }
+        into.AddRange(_hitsOfWorld);
+        _hitsOfWorld.Clear();
     }
 
     private static bool IsVisibleAt(in ClipState clip, Vector2 onCanvas)

@@ -10,6 +10,9 @@ public class UI_ScreenSpaceTransformCanvas : ManagedBehaviour
     /// <summary>A position outside the screen, for new elements until their first frame.</summary>
     private static readonly Vector3 _outsideScreen = new(0, 1000, 0);
 
+    /// <summary>How much farther away something must be to go behind another element. Creatures side by side would change places all the time.</summary>
+    private const float Farther = 0.3f;
+
     [Authored] private Canvas _namebarCanvas;
     [Authored] private Canvas _sanctuaryItemCanvas;
 
@@ -53,6 +56,7 @@ public class UI_ScreenSpaceTransformCanvas : ManagedBehaviour
     {
         for (int i = 0; i < _registeredTransforms.Count; i++)
             _registeredTransforms[i].SSTUpdate();
+        PutNearInFront();
         // The player's own name gives way only to names that are still there after that.
         UI_ActorBubble? own = null;
         for (int i = 0; i < _registeredTransforms.Count; i++)
@@ -65,6 +69,20 @@ public class UI_ScreenSpaceTransformCanvas : ManagedBehaviour
                 bubble.GiveWayTo(_registeredTransforms);
         }
         own.OrNull()?.GiveWayTo(_registeredTransforms);
+    }
+
+    private void PutNearInFront()
+    {
+        var names = _namebarCanvas.SceneObject.Children;
+        for (int i = 1; i < names.Count; i++)
+        {
+            int at = i;
+            while (at > 0 && DistanceOf(names[at - 1]) + Farther < DistanceOf(names[i]))
+                at--;
+            names[i].SiblingIndex = at;
+        }
+
+        static float DistanceOf(SceneObject name) => name.Get<UI_ScreenSpaceTransform>().OrNull()?.LastDistance ?? 0;
     }
 
     /// <summary>Loads an element and lets it follow an object.</summary>

@@ -139,7 +139,10 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
         if (!this.Exists() || _lastRoom != message)
             return;
         _roomConversation = conversation;
-        await conversation.RequestAdditionalChats(getOlder: true);
+        var history = conversation.RequestAdditionalChats(getOlder: true);
+        // Players can write already while it loads.
+        CoreMessageManager.SendMessage(new RoomConversationChangedMessage(conversation));
+        await history;
         // Another program may run the server now, which doesn't know what was said before.
         if (_loadedRoomConversation is { } former)
             conversation.Merge([.. former.messages]);

@@ -15,7 +15,9 @@ public class RoomConversationMessage(ChatEntry chatEntry) : TaggedMessage(chatEn
     public readonly ChatEntry ChatEntry = chatEntry;
 }
 
-/// <summary>Sent when the player has entered another room. The conversation is null if the room has no chat.</summary>
+/// <summary>
+/// Sent when the player has entered another room, and again when the room's history has loaded. The conversation is null if the room has no chat.
+/// </summary>
 public class RoomConversationChangedMessage(ChatConversationData? conversation) : Message
 {
     public readonly ChatConversationData? Conversation = conversation;

@@ -7,6 +7,9 @@ public sealed class FurnitureFinder
     /// <summary>The height at which pictures hang if the player doesn't say otherwise.</summary>
     private const float HangingHeight = 1.6f;
 
+    /// <summary>How far the land can rise above the surface on which things stand.</summary>
+    private const float Unevenness = 0.5f;
+
     private readonly CastHit[] _hits = new CastHit[128];
 
     /// <summary>How far it looks. At 0, it finds nothing.</summary>
@@ -19,7 +22,9 @@ public sealed class FurnitureFinder
         set;
     }
 
-    /// <summary>Finds the farthest surface: the walls between the camera and the room don't count.</summary>
+    /// <summary>
+    /// Finds the farthest surface: the walls between the camera and the room don't count. In the garden, there is none behind the house.
+    /// </summary>
     /// <param name="point">In points of the window.</param>
     /// <param name="forPicture">Looks for a wall if there is one behind the point.</param>
     /// <param name="hit">Where the surface is.</param>
@@ -31,7 +36,7 @@ public sealed class FurnitureFinder
             return null;
         float distance = 0;
         var ray = camera.ScreenToRay(point);
-        int count = Physics.CastAll(ray, _hits, Reach, SanctuaryManager.sanctuaryLayer, TriggerRule.Count);
+        int count = Physics.CastAll(ray, _hits, SightAlong(ray) + Unevenness, SanctuaryManager.sanctuaryLayer, TriggerRule.Count);
         foreach (var other in _hits.AsSpan(0, count))
         {
             float away = Vector3.Distance(camera.Transform.Position, other.Point);
@@ -52,7 +57,20 @@ public sealed class FurnitureFinder
             && SanctuaryManager.IsWall(wall.Normal) ? wall.Collider.GetInParents<SanctuarySurface>(inactive: true) : null;
     }
 
-    /// <summary>Finds the nearest piece of furniture that can be moved.</summary>
+    /// <summary>How far the player sees: up to the house or the land, which can't be moved.</summary>
+    private float SightAlong(Ray ray)
+    {
+        float distance = Reach;
+        int count = Physics.CastAll(ray, _hits, Reach, ~(LayerMask)SanctuaryManager.sanctuaryLayer, TriggerRule.Ignore);
+        foreach (var other in _hits.AsSpan(0, count))
+        {
+            if (other.Distance < distance && other.Collider.GetInParents<SanctuaryObjectBase>(inactive: true).OrNull() is { data.isStatic: true })
+                distance = other.Distance;
+        }
+        return distance;
+    }
+
+    /// <summary>Finds the nearest piece of furniture that can be moved and that the house doesn't hide.</summary>
     /// <param name="point">In points of the window.</param>
     /// <param name="except">A piece that doesn't count.</param>
     /// <param name="hit">Where the pointer meets the furniture.</param>
@@ -64,7 +82,7 @@ public sealed class FurnitureFinder
             return null;
         float distance = PickDistance;
         var ray = camera.ScreenToRay(point);
-        int count = Physics.CastAll(ray, _hits, Reach, ~(LayerMask)SanctuaryManager.sanctuaryLayer, TriggerRule.Ignore);
+        int count = Physics.CastAll(ray, _hits, SightAlong(ray), ~(LayerMask)SanctuaryManager.sanctuaryLayer, TriggerRule.Ignore);
         foreach (var other in _hits.AsSpan(0, count))
         {
             float away = Vector3.Distance(camera.Transform.Position, other.Point);

@@ -9,7 +9,14 @@ public class UI_ChatPanel_Room : UI_ChatPanel_Conversation
         this.Listen<RoomConversationChangedMessage>(OnRoomChanged);
     }
 
-    private void OnRoomChanged(RoomConversationChangedMessage message) => Setup(message.Conversation);
+    private void OnRoomChanged(RoomConversationChangedMessage message)
+    {
+        // The room's history has arrived.
+        if (message.Conversation is { } conversation && conversation == _conversationData)
+            SpawnInitialChatItems().FireAndForget();
+        else
+            Setup(message.Conversation);
+    }
 
     public void Setup(ChatConversationData? conversation)
     {

@@ -17,13 +17,7 @@ public class LevelMusicHold : BehaviourBase
     private bool IsHeard => _range == 0 || TamselAudioManager.instance.OrNull()?.audioListener.OrNull() is { } listener
         && Vector3.Distance(listener.Transform.Position, Transform.Position) < _range;
 
-    protected override void OnEnable()
-    {
-        // The music may still be coming back from an earlier hold.
-        if (Music is { } music)
-            Tweens.Kill(music);
-        Hold(IsHeard);
-    }
+    protected override void OnEnable() => Hold(IsHeard);
 
     protected override void OnUpdate()
     {
@@ -45,5 +39,8 @@ public class LevelMusicHold : BehaviourBase
             return;
         _holds = holds;
         _count += holds ? 1 : -1;
+        // The music may still be coming back after the last hold.
+        if (holds && Music is { } music)
+            Tweens.Kill(music);
     }
 }
