@@ -129,7 +129,8 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
         base.UpdateVisibilityAndAlpha();
         if (!actorBubblesEnabled && CurrentVisibilityState == VisibilityState.Visible || _targetActor.OrNull()?.MeshesAreVisible == false)
             CurrentVisibilityState = VisibilityState.Off;
-        // An invisible name must not stop the player from turning the camera. Characters of the game have no card, and must not cover a friend.
+        // Creatures that are too far away for a name must not stop the player from turning the camera. Characters of the game have no card, and
+        // must not cover a friend.
         CanvasGroup.BlocksPointer = DestAlpha > 0 && TargetId.Length > 0;
     }
 
