@@ -410,4 +410,22 @@ public class UnaskedWindowTests : WorldTest
         Until(static () => IsOpen<UI_Window_ReceiveTradeRequest>(), 5);
         Assert.Empty(Messages);
     }
+
+    [Fact]
+    public void Players_read_that_a_request_was_withdrawn_before_they_get_the_next_one()
+    {
+        Arrive();
+        var guest = Visitor();
+        guest.Send(XtCmd.TradeInitiate, UserManager.Me!.UUID);
+        Until(static () => IsOpen<UI_Window_ReceiveTradeRequest>());
+        guest.Send(XtCmd.TradeInitiateCancel);
+        Until(static () => Messages.Any());
+        guest.Send(XtCmd.TradeInitiate, UserManager.Me.UUID);
+        Until(static () => TradeManager.instance!.CurrentTrade is not null);
+        Run(1);
+        Assert.False(IsOpen<UI_Window_ReceiveTradeRequest>());
+        ReadMessage();
+        Until(static () => IsOpen<UI_Window_ReceiveTradeRequest>(), 5);
+        Assert.Empty(Messages);
+    }
 }

@@ -9,9 +9,10 @@ public class UI_Window_ReceiveTradeRequest : UI_Window, IMessageWindow
 
     public override bool ClosesForTrade => true;
 
+    // Players first read that the last request was withdrawn. Behind the offers, that would seem to be about the new trade.
     [AtStart(StartMoment.BeforeFirstScene)]
-    private static void Init() => CoreMessageManager.AddStaticListener<TradeRequestReceivedMessage>(static message =>
-        WaitController.DoAfter(static () => CoreWindowManager.IsGoodMoment, () => Ask(message.trade)));
+    private static void Init() => CoreMessageManager.AddStaticListener<TradeRequestReceivedMessage>(static message => WaitController.DoAfter(
+        static () => CoreWindowManager.IsGoodMoment && !CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists(), () => Ask(message.trade)));
 
     private static void Ask(Trade trade)
     {
