@@ -16,5 +16,12 @@ public class GameAudioTests : GameTest
             RunesAudio.PlayRuneIconRestore();
         Frames(2);
         Assert.Equal(1, AudioSystem.Usage.Instances);
+
+        // The first lesson stops the time of the game.
+        Clock.TimeScale = 0;
+        Run(0.1f);
+        RunesAudio.PlayRuneIconRestore();
+        Frames(2);
+        Assert.Equal(2, AudioSystem.Usage.Instances);
     }
 }

@@ -32,9 +32,9 @@ public abstract class GameAudio<T> : BehaviourBase where T : GameAudio<T>
         if (Instance.OrNull() is not { } audio)
             return;
         var info = sound(audio);
-        if (audio._lastPlayed.TryGetValue(info, out double last) && Clock.Time - last < ShortestPause)
+        if (audio._lastPlayed.TryGetValue(info, out double last) && Clock.UnscaledTime - last < ShortestPause)
             return;
-        audio._lastPlayed[info] = Clock.Time;
+        audio._lastPlayed[info] = Clock.UnscaledTime;
         play(info, audio.SceneObject);
     }
 
