@@ -755,6 +755,15 @@ public class PartyTests : ChatTest
         other.Send(XtCmd.GroupTeamCreate, "-1");
         other.Send(XtCmd.GroupTeamAnnounce, "2", "-1");
         Until(() => Alpha() > 0.9f, what: "the button of the other party");
+        Until(() => IsHit("Join"));
+        // Far away, the button is so faint that a click there is meant for something else.
+        var camera = Camera.Main!;
+        var far = new SceneObject("Far").Transform;
+        far.Position = camera.Transform.Position + camera.ScreenToRay(Screen.Size * 0.7f).Direction * 17.5f;
+        (creature.Bubble.TargetTransform, creature.Bubble.IgnoreCollision) = (far, true);
+        Until(() => Alpha() is > 0 and < 0.2f, what: "a faint button");
+        Frames();
+        Assert.False(IsHit("Join"));
 
         bool IsHit(string part)
         {

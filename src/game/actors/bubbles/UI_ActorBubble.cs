@@ -10,6 +10,9 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
 
     /// <summary>A hidden name comes back only at this distance from what hid it. Otherwise it would flicker, since creatures move a little.</summary>
     private const float GapBeforeReturn = 14;
+
+    /// <summary>Names that are fainter than this can hardly be seen, and take no clicks.</summary>
+    private const float FaintAlpha = 0.2f;
     private const float TargetSize = 100, SmallestTarget = 40, LargestTarget = 260;
 
     [Authored] private Button _groupTeamJoinButton;
@@ -131,7 +134,7 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
             CurrentVisibilityState = VisibilityState.Off;
         // Creatures that are too far away for a name must not stop the player from turning the camera. Characters of the game have no card, and
         // must not cover a friend.
-        CanvasGroup.BlocksPointer = DestAlpha > 0 && TargetId.Length > 0;
+        CanvasGroup.BlocksPointer = DestAlpha > FaintAlpha && TargetId.Length > 0;
     }
 
     public override void OnDistanceFromCameraChanged(float inDistance)
