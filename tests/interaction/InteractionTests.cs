@@ -155,15 +155,16 @@ public class InteractionTests : WorldTest
 
     /// <summary>On slow machines and with touchpads, a click begins and ends within one frame.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_quick_click_or_tap_on_the_prompt_begins_a_talk(bool isTouched)
+    [InlineData("Face", false)]
+    [InlineData("Face", true)]
+    [InlineData("Key", false)]
+    public void A_quick_click_or_tap_on_the_prompt_begins_a_talk(string part, bool isTouched)
     {
         Arrive();
         TouchTrial.IsOn = isTouched;
         StandBefore(Objects.Find("Quill")!);
         Run(0.5f);
-        Press("InteractionPrompt/Face");
+        Press("InteractionPrompt/" + part);
         Until(static () => UI_Window_Dialog.IsInstantiatedAndOpen, 5, "the talk");
     }
 
