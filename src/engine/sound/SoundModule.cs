@@ -5,7 +5,7 @@ namespace Tamsel.Engine;
 /// <summary>Updates the sounds once per frame. Without a sound device it also reads and drops the mix, so that sounds still end.</summary>
 internal sealed class SoundModule : Module
 {
-    /// <summary>How often the game looks for its sound device. Players may switch on a headset after the start, or restart the sound service.</summary>
+    /// <summary>How often the game looks for its sound device. Players may switch on a headset later, or restart the sound service.</summary>
     private const double SecondsBetweenLooks = 5;
 
     private SoundOutput? _output;

@@ -8,7 +8,7 @@ namespace Tamsel.Engine;
 internal sealed unsafe class SoundOutput : IDisposable
 {
     /// <summary>
-    /// How many frames the system asks for at a time. With fewer, the sound of a busy computer breaks off. With more, others in a call are heard late.
+    /// How many frames the system asks for at a time. With fewer, the sound breaks off on busy computers. With more, others in a call are heard late.
     /// </summary>
     private const string FramesAtATime = "2048";
 

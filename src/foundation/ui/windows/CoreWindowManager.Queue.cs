@@ -176,7 +176,8 @@ public partial class CoreWindowManager
     private readonly HashSet<(string Title, string Message)> _unreadMessages = [];
 
     /// <summary>Queues a message, unless the player still has to read the same one: another copy would only be one more window to close.</summary>
-    internal static void QueueMessage<T>(string title, string message, string okBtnText, QueuePriority priority, Action? okCallback, bool animate = true)
+    internal static void QueueMessage<T>(
+        string title, string message, string okBtnText, QueuePriority priority, Action? okCallback, bool animate = true)
         where T : UI_Window_OkPopup
     {
         if (okCallback is null && coreInstance.OrNull()?._unreadMessages is { } unread)

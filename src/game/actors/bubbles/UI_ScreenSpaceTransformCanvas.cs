@@ -10,7 +10,7 @@ public class UI_ScreenSpaceTransformCanvas : ManagedBehaviour
     /// <summary>A position outside the screen, for new elements until their first frame.</summary>
     private static readonly Vector3 _outsideScreen = new(0, 1000, 0);
 
-    /// <summary>How much farther away something must be to go behind another element. Creatures side by side would change places all the time.</summary>
+    /// <summary>How much farther away something must be to go behind another element. Creatures side by side would flicker otherwise.</summary>
     private const float Farther = 0.3f;
 
     [Authored] private Canvas _namebarCanvas;

@@ -255,7 +255,8 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
 
     /// <summary>Opens a popup that says that the chat service has refused a request, or hasn't answered.</summary>
     private static void TellOfFailure() => UI_Window_OkErrorPopup.QueueWindow(
-        LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILED), LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILEDMESSAGE));
+        LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILED),
+        LocalizationChartData.GetString(LocalizationDefDefines.CHAT_FAILEDMESSAGE));
 
     private static async Task TellOfRefusal(string uuid)
     {

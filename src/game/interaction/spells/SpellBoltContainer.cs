@@ -119,7 +119,8 @@ public class SpellBoltContainer : ManagedBehaviour, IEquippable
             return;
         int index = --_currentSpellBolts;
         UpdatePlaces();
-        if (_controlSetting != ControlSetting.FirstPerson && Avatar_Local.instance.OrNull() is { GlideState: ActorBase.EGlideState.None, AnimationInFalling: false } player)
+        if (_controlSetting != ControlSetting.FirstPerson
+            && Avatar_Local.instance.OrNull() is { GlideState: ActorBase.EGlideState.None, AnimationInFalling: false } player)
             player.PlayAction(ActorActionType.Throw, notifyMover: true);
         var bolt = _bolts[index];
         bolt.Transform.Position = Transform.Position;
