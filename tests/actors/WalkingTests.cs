@@ -184,6 +184,9 @@ public sealed class WalkingTests : WalkTest
     public void The_creature_never_gets_lost_or_stumbles_on_the_island()
     {
         EnterLevel("island", new Vector3(-4, 3, -17));
+        // They would take the creature to other lands.
+        foreach (var gate in Objects.All<LevelGate>())
+            gate.Destroy();
         Go(1);
         var random = new Random(5);
         Key[] ways = [Key.W, Key.A, Key.S, Key.D];

@@ -1273,6 +1273,17 @@ public class DecoratingTests : WorldTest
         Assert.True(Place(Lamp).HasFreePlace(out _));
     }
 
+    /// <summary>The stool is a hollow barrel, and a candle has room in it.</summary>
+    [Fact]
+    public void Small_things_do_not_appear_inside_a_barrel()
+    {
+        BeginToDecorate();
+        Home.RemoveAllSanctuaryObjectsInRoom();
+        Run(0.5f);
+        var barrel = Place(Chair);
+        Assert.False(barrel.meshColliderBounds.Intersects(Place(Lamp).meshColliderBounds));
+    }
+
     [Fact]
     public void Furniture_that_was_dragged_into_the_home_is_no_longer_new()
     {

@@ -104,6 +104,9 @@ public partial class SanctuaryObjectBase
         outObstacle = null;
         if (!FitsOnSurface())
             return false;
+        // Models are hollow: a candle inside a barrel touches nothing.
+        outObstacle = Home.OrNull()?.sanctuaryObjectsInScene.Find(other => !ReferenceEquals(other, this) && !other.data.isStatic
+            && !other.isRoomMaterial && !IsCarpetBelow(other) && other.meshColliderBounds.Contains(meshColliderCenter));
         foreach (var hit in FindNeighbours())
         {
             if (ObjectOf(hit).OrNull() is { } other && !ReferenceEquals(other, this) && (IsFootprint(hit) || !IsCarpetBelow(other)))
