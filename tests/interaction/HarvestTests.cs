@@ -121,6 +121,73 @@ public class HarvestTests : WorldTest
         }
     }
 
+    /// <summary>Changed clients ask for more than lies there: twice, for something else than they have begun with, and from another land.</summary>
+    [Fact]
+    public void Nobody_gets_more_from_the_meadow_than_lies_there()
+    {
+        StartGame();
+        var facts = Part<WorldFacts>();
+        // One spawner puts them all there.
+        var meadow = facts.Level(LevelDefDefines.FERNHOLLOW)!.Things.Where(static thing => thing.Finds is not null)
+            .GroupBy(static thing => thing.Position).Single(static some => some.Count() > 1);
+        ThingFacts[] wool = [.. meadow.SkipLast(1)];
+        var sketch = meadow.Last();
+        string[] names = ["Friend", "Ready"];
+        Guest[] guests = [Visitor(SeedAccounts.Friend, LevelDefDefines.FERNHOLLOW), Visitor(SeedAccounts.Ready, LevelDefDefines.FERNHOLLOW)];
+        GoToMeadow();
+        int[] before = Count(wool[0]);
+
+        foreach (string thing in (string[])[wool[0].Id, sketch.Id])
+        {
+            SendTwice(XtCmd.WorldObjectActionStart, thing);
+            Run(1);
+            SendTwice(XtCmd.WorldObjectActionFinish, thing, "0");
+            Run(0.5f);
+        }
+        Assert.Equal([1, 1], Count(wool[0]).Zip(before, static (now, then) => now - then));
+        Assert.Equal([1, 1], Count(sketch));
+
+        foreach (var guest in guests)
+        {
+            while (guest.Take(XtCmd.WorldObjectActionFinish) is not null) { }
+            guest.Send(XtCmd.WorldObjectActionStart, wool[1].Id);
+            Run(1);
+            guest.Send(XtCmd.WorldObjectActionFinish, wool[2].Id, "0");
+            Assert.Equal("0", Expect(guest, XtCmd.WorldObjectActionFinish).Data[^1]);
+            GoTo(guest, LevelDefDefines.MARKETPORT);
+            Harvest(guest, 1, wool[1].Id);
+        }
+        // Nobody was in the land for a moment, but the first tuft is still gone. The next one isn't.
+        foreach (var guest in guests)
+            GoTo(guest, LevelDefDefines.FERNHOLLOW);
+        GoToMeadow();
+        Assert.All(guests, guest => Assert.Equal(("0", "2"), (Harvest(guest, 1, wool[0].Id), Harvest(guest, 1, wool[1].Id))));
+        Assert.Equal([2, 2], Count(wool[0]).Zip(before, static (now, then) => now - then));
+
+        void GoToMeadow()
+        {
+            foreach (var guest in guests)
+                Move(guest, meadow.Key, 0);
+            Run(20);
+        }
+
+        void SendTwice(XtCmd command, params string[] fields)
+        {
+            foreach (var guest in guests)
+            {
+                guest.Send(command, fields);
+                guest.Send(command, fields);
+            }
+        }
+
+        int[] Count(ThingFacts thing)
+        {
+            string item = thing.Finds![0].Item;
+            return OnServer(() => (int[])[.. names.Select(name => Part<Players>().All.Single(player => player.Name == name).Uuid)
+                .Select(owner => Part<Items>().Of(owner, facts.Things[item].Type).Where(owned => owned.DefId == item).Sum(static owned => owned.Quantity))]);
+        }
+    }
+
     /// <returns>The state of the bush: "0" if the server refuses, "2" if it is used up now.</returns>
     private protected string Harvest(Guest guest, float seconds, string thing = "island_berries")
     {

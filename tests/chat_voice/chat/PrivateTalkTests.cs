@@ -392,6 +392,8 @@ public class PrivateTalkTests : ChatTest
         var view = panel.GetInChildren<ScrollView>()!;
         float FromEnd() => view.Content!.Height - view.Content.AnchoredPosition.Y;
 
+        var middle = view.Rect.ToWorld(new(view.Rect.Area.Center, 0));
+        Hand.PointAt(new System.Numerics.Vector2(middle.X, middle.Y));
         ReadBack();
         view.VerticalPosition = 0.6f;
         float before = FromEnd();
@@ -418,7 +420,11 @@ public class PrivateTalkTests : ChatTest
             int count = talk.messages.Count;
             line.IsHeld = false;
             Until(() => talk.messages.Count > count, what: "older messages");
-            Run(2);
+            for (int i = 0; i < 100; i++)
+            {
+                Frames();
+                Assert.True(TamselInputManager.instance!.HasScrollCandidate, "The wheel moves the camera.");
+            }
         }
     }
 

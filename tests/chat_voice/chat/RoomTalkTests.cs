@@ -536,4 +536,28 @@ public class RoomTalkTests : ChatTest
         Assert.True(chat.IsOpen && CoreWindowManager.GetWindow(later).OrNull() is { IsOpen: true });
         Assert.Equal("Hello", chat.GetInChildren<InputField>()!.Text);
     }
+
+    [Fact]
+    public void What_was_said_stays_in_view_while_a_lost_connection_returns()
+    {
+        using var line = new SlowLink(Server.Address.Chat, TimeSpan.FromSeconds(2), ServerTime);
+        ServerAddress.Current = Server.Address with { Chat = line.Port };
+        var room = ArriveInTalk();
+        using var visitor = Visitor();
+        foreach (string words in new[] { "Hello!", "Anybody here?", "Bye!" })
+            Assert.True(ChatManager.SendMessage(words, room.id));
+        Until(() => room.messages.Count == 3, what: "the words");
+        UI_Window_Chat.OpenWindow();
+        Run(1);
+        var list = CoreWindowManager.GetWindow<UI_Window_Chat>()!.GetInChildren<UI_ChatPanel_Room>()!.GetInChildren<UI_LazyItemList_ChatEntry>()!;
+        LoseConnection();
+        UntilReturned();
+        Until(() =>
+        {
+            Assert.Equal(3, list.DataItems.Count());
+            return Chat.RoomConversation is { } now && now != room && now.HasAllMessages;
+        }, 30, "the room's history");
+        Run(1);
+        Assert.Equal(3, list.DataItems.Count());
+    }
 }

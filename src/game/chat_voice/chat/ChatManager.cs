@@ -140,12 +140,12 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
             return;
         _roomConversation = conversation;
         var history = conversation.RequestAdditionalChats(getOlder: true);
-        // Players can write already while it loads.
-        CoreMessageManager.SendMessage(new RoomConversationChangedMessage(conversation));
-        await history;
         // Another program may run the server now, which doesn't know what was said before.
         if (_loadedRoomConversation is { } former)
             conversation.Merge([.. former.messages]);
+        // Players can read this and write already while the history loads.
+        CoreMessageManager.SendMessage(new RoomConversationChangedMessage(conversation));
+        await history;
         // The player may be in another room by now, whose conversation waits for the chat's connection. It must not get these messages.
         if (!this.Exists() || _roomConversation != conversation || _lastRoom is { } last && last.RoomConversationId != id)
             return;

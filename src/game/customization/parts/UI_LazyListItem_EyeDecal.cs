@@ -9,11 +9,12 @@ public class UI_LazyListItem_EyeDecal : UI_LazyListItem<BaseDef>
         base.Setup(inOnClicked, inData, inItemList);
         SceneObject.Name = inData.defName;
         string? path = inData.GetComponent<BundleIDDefComponent>()?.BundleID;
-        ShowPicture(inData, path is null or "" or "-1" ? null : ActorCacheManager.instance.OrFail().GetDecalSpriteByBundlePath(path));
+        var shape = path is null or "" or "-1" ? null : ActorCacheManager.instance.OrFail().GetDecalSpriteByBundlePath(path);
+        ShowPicture(inData, shape);
         if (inData.GetComponent<Icon2DDefComponent>()?.IconImageDef is { } icon)
         {
-            CoreSharedUtils.SetIconUsingImageDefComponent(icon, _iconImage, CoreSharedUtils.EImageQuality.HQ, loaded => ShowPicture(inData, loaded),
-                setSprite: false);
+            CoreSharedUtils.SetIconUsingImageDefComponent(icon, _iconImage, CoreSharedUtils.EImageQuality.HQ,
+                loaded => ShowPicture(inData, loaded.OrNull() ?? shape), setSprite: false);
         }
         Refresh();
     }

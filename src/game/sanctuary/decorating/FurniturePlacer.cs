@@ -19,9 +19,6 @@ internal sealed class FurniturePlacer(SanctuaryController home, FurnitureEditor 
 
     private Drag? _lastDrag;
 
-    /// <summary>Whether the player is reading that there is no place. They may have brought several pieces.</summary>
-    private bool _isTelling;
-
     internal FirstPlaces Places { get; } = new(home);
 
     /// <summary>Call this in each frame, after the editor has moved what the player holds.</summary>
@@ -33,11 +30,8 @@ internal sealed class FurniturePlacer(SanctuaryController home, FurnitureEditor 
         if (mayGetPlace || !home.sanctuaryObjectsInScene.Exists(static it => !it.HasPlace))
             return;
         home.sanctuaryObjectsInScene.FindAll(static it => !it.HasPlace).ForEach(home.RemoveSanctuaryObject);
-        if (_isTelling)
-            return;
-        _isTelling = true;
-        UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOPLACETITLE),
-            LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOPLACE), inOkCallback: () => _isTelling = false);
+        CoreWindowManager.QueueOkWindow(LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOPLACETITLE),
+            LocalizationChartData.GetString(LocalizationDefDefines.SANCTUARY_NOPLACE));
     }
 
     /// <inheritdoc cref="SanctuaryController.SpawnFromUI"/>
