@@ -380,11 +380,13 @@ public class DecoratingTests : WorldTest
     }
 
     /// <summary>Players may hold the button until the thing has loaded, or only click with an unsteady hand.</summary>
-    [Theory, InlineData(true), InlineData(false)]
-    public void A_thing_that_was_dropped_on_the_list_stays_in_the_middle_of_the_room(bool isHeld)
+    [Theory, InlineData(true, false), InlineData(false, false), InlineData(true, true), InlineData(false, true)]
+    public void A_thing_that_was_dropped_outside_the_view_stays_in_the_middle_of_the_room(bool isHeld, bool isOutsideWindow)
     {
         BeginToDecorate();
         DragOutOfList(Lamp);
+        if (isOutsideWindow)
+            Hand.PointAt(new Vector2(Screen.Width + 200, Screen.Height / 2));
         if (isHeld)
         {
             Until(() => Placed(Lamp).Exists());

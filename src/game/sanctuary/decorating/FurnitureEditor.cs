@@ -166,10 +166,11 @@ public sealed class FurnitureEditor
     /// <summary>Whether a button holds the selected piece. Another one may have been selected since the press.</summary>
     private bool Drags(DecoratingButton button) => button.IsLong && button.Pressed.OrNull() is { } pressed && ReferenceEquals(pressed, Selected);
 
-    /// <summary>What is dragged over the list, to the left of the view, stays in the view.</summary>
-    private bool DragsInView => Drags(_left) && IsInView(PointedAt);
+    /// <summary>What is dragged over the list or out of the window stays in the view.</summary>
+    private bool DragsInView => Drags(_left) && IsInView(_left.Place);
 
-    private bool IsInView(Vector2 point) => Finder.Camera.OrNull()?.ScreenToViewport(new Vector3(point, 0)).X > 0;
+    private bool IsInView(Vector2 point) =>
+        Finder.Camera.OrNull()?.ScreenToViewport(new Vector3(point, 0)) is { X: > 0 and < 1, Y: > 0 and < 1 };
 
     private void ChangeSelected()
     {
