@@ -472,6 +472,29 @@ public class DecoratingTests : WorldTest
         Assert.Null(Home.GetSanctuaryObjectAtScreenPosition(new(OnScreen(chair.meshColliderCenter), 0), out _, false));
     }
 
+    /// <summary>The ground around the house belongs to the house. What is dropped there slides away.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Furniture_that_is_dropped_at_the_house_stays_in_sight(bool isHeld)
+    {
+        BeginToDecorate();
+        Home.GoToExterior();
+        Until(static () => !Home.isInterior);
+        Run(2);
+        DragOutOfList(Table);
+        Hand.PointAt(Screen.Size * new Vector2(0.35f, 0.2f));
+        Frames(2);
+        if (isHeld)
+        {
+            Until(static () => Placed(Table).Exists());
+            Run(0.5f);
+        }
+        Hand.LetGo(MouseButton.Left);
+        Until(static () => Placed(Table).Exists());
+        Run(2);
+        var seen = Home.cachedCamera!.WorldToViewport(Placed(Table)!.meshColliderCenter);
+        Assert.True(seen is { X: > 0.1f and < 0.9f, Y: > 0.1f and < 0.9f, Z: > 0 }, $"{seen}");
+    }
+
     [Fact]
     public void Only_the_shop_shows_creatures_while_the_owner_decorates()
     {

@@ -67,6 +67,17 @@ internal sealed class FirstPlaces(SanctuaryController home)
         && camera.WorldToViewport(place) is { X: > 0.05f and < 0.95f, Y: > 0.12f and < 0.88f, Z: > 0 }
         && (home.isInterior || !SanctuaryCamera.IsHiddenByHouse(place, camera.Transform.Position));
 
+    /// <summary>
+    /// Moves the view to a piece that the player has dropped, if it isn't in the picture. Dropped where it doesn't fit, it may have slid along the
+    /// house.
+    /// </summary>
+    internal void KeepInSight(SanctuaryObjectBase? it)
+    {
+        if (it.Exists() && it.HasPlace && home.cachedCamera.OrNull() is { } camera
+            && camera.WorldToViewport(it.meshColliderCenter) is not { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 })
+            home.sanctuaryCamera.OrNull()?.Show(it.Transform.Position);
+    }
+
     private bool FindOnGround(SanctuaryObjectBase it, Predicate<Vector3> isSeen)
     {
         // The owner may have gone to another room while the model was loading.
