@@ -350,8 +350,9 @@ public class DecoratingTests : WorldTest
         Home.SpawnFromUI(thing, inWasDragged: true);
     }
 
-    [Fact]
-    public void Things_that_are_dragged_out_quickly_stand_where_each_was_dropped()
+    /// <summary>On slow frames, the mouse leaves the list in the same frame in which it presses a row.</summary>
+    [Theory, InlineData(2), InlineData(0)]
+    public void Things_that_are_dragged_out_quickly_stand_where_each_was_dropped(int framesOfPress)
     {
         BeginToDecorate();
         var middle = Home.currentRoom!.Transform.Position;
@@ -363,14 +364,14 @@ public class DecoratingTests : WorldTest
         Assert.Equal(0, Vector3.Distance(left, Placed(Table)!.Transform.Position), 0.1f);
         Assert.Equal(0, Vector3.Distance(right, Placed(Chair)!.Transform.Position), 0.1f);
 
-        static void DragRow(string name, Vector2 to)
+        void DragRow(string name, Vector2 to)
         {
             var row = Objects.All<UI_LazyListItem_SanctuaryDecoration>().Find(row => row.Data == Mine(name))!.Rect;
             var middle = row.ToWorld(new Vector3(row.Area.Center, 0));
             Hand.PointAt(new Vector2(middle.X, middle.Y));
             Frames(2);
             Hand.Hold(MouseButton.Left);
-            Frames(2);
+            Frames(framesOfPress);
             Hand.PointAt(to);
             Frames(2);
             Hand.LetGo(MouseButton.Left);

@@ -99,7 +99,8 @@ public sealed class FurnitureEditor
     /// <summary>Reads the mouse. Call this in each frame, before the other methods.</summary>
     public void ReadButtons()
     {
-        bool isTouchingUI = TamselInputManager.instance.OrFail().IsTouchingUI;
+        // On slow frames, the mouse can leave the interface in the frame in which it presses something there.
+        bool isTouchingUI = Pointers.WasInterfacePressed || TamselInputManager.instance.OrFail().IsTouchingUI;
         _left.Read(isTouchingUI, isInterrupted: _right.IsPressed);
         _right.Read(isTouchingUI, isInterrupted: _left.IsPressed);
     }
