@@ -121,6 +121,19 @@ public class WorldMapTests : WorldTest
         }
     }
 
+    [Fact]
+    public void A_click_on_the_name_of_a_place_leads_there()
+    {
+        Arrive();
+        UI_Window_QuickTravel.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpen: true } && Focus.TakesKeys, what: "the map");
+        var land = Objects.All<UI_WorldMapLevelButton>().First(static button => button.Name == "Fernhollow");
+        land.BtnClicked();
+        Run(1.5f);
+        Assert.True(Hand.Press(land.SubButtons[0].SceneObject.FindBelow("Label")!));
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+    }
+
     /// <summary>Homes have no map of their own.</summary>
     [Fact]
     public void At_home_the_key_of_the_map_opens_and_closes_that_of_all_lands()

@@ -28,16 +28,18 @@ public class RoomTalkTests : ChatTest
     }
 
     /// <summary>The connections stand still from the moment in which the game asks for the conversation of the room.</summary>
-    [Fact]
-    public void Players_can_write_where_they_arrived_while_the_line_stood_still()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Players_can_write_where_they_arrived_while_the_line_stood_still(bool onlyChat)
     {
         SlowLink[] lines = [new(Server.Address.Game, TimeSpan.Zero, ServerTime), new(Server.Address.Chat, TimeSpan.Zero, ServerTime)];
         ServerAddress.Current = Server.Address with { Game = lines[0].Port, Chat = lines[1].Port };
         var island = ArriveInTalk();
-        CoreMessageManager.AddListener<RoomJoinSuccessMessage>(_ => Array.ForEach(lines, static line => line.IsHeld = true));
+        CoreMessageManager.AddListener<RoomJoinSuccessMessage>(_ => (lines[0].IsHeld, lines[1].IsHeld) = (!onlyChat, true));
         RoomManager.instance!.LoadLevel(LevelDefDefines.MARKETPORT);
-        Until(() => lines[0].IsHeld, what: "the room");
-        Run(12);
+        Until(() => lines[1].IsHeld, what: "the room");
+        Run(onlyChat ? 15 : 12);
         Array.ForEach(lines, static line => line.IsHeld = false);
         Until(() => Chat.RoomConversation is { } room && room != island, what: "the conversation");
         Array.ForEach(lines, static line => line.Dispose());

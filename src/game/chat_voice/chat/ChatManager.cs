@@ -7,6 +7,9 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     private const int CONVERSATION_CACHE_SIZE = 20;
     private const int PingPause = 60_000;
 
+    /// <summary>How often the game asks once more for the chat of a room.</summary>
+    private const int MostRepeats = 5;
+
     /// <summary>A message whose sender's name takes longer is handled after those that follow it.</summary>
     private const float LongestWaitForName = 1;
 
@@ -100,7 +103,7 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
         JoinRoomConversation(message).FireAndForget();
     }
 
-    private async Task JoinRoomConversation(RoomJoinSuccessMessage message)
+    private async Task JoinRoomConversation(RoomJoinSuccessMessage message, int repeatsLeft = MostRepeats)
     {
         if (!await UntilConnected() || _lastRoom != message)
             return;
@@ -117,14 +120,13 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
             LogError("Room Chat Error: No conversation id provided in RoomJoinSuccessMessage");
             return;
         }
-        int session = ChatSrvHandler.Session;
         var joined = await ChatSrvHandler.RequestConversationAdd(id, UserManager.Me?.UUID ?? "");
         // The player has left the room meanwhile.
         if (!this.Exists() || _lastRoom != message)
             return;
         if (joined?.Error is not null || joined is null)
         {
-            await HandleMissingChat(message, session, joined?.Error ?? "Failed to add User to room conversation due to uknown error");
+            await HandleMissingChat(message, repeatsLeft, joined?.Error ?? "Failed to add User to room conversation due to uknown error");
             return;
         }
         var conversation = (await ChatSrvHandler.RequestConversation(joined.ConversationId))?.Conversation;
@@ -132,7 +134,7 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
             return;
         if (conversation is null)
         {
-            await HandleMissingChat(message, session, "Failed to get room conversation. Id - " + joined.ConversationId);
+            await HandleMissingChat(message, repeatsLeft, "Failed to get room conversation. Id - " + joined.ConversationId);
             return;
         }
         await conversation.InitializeChatEntries();
@@ -154,18 +156,18 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     }
 
     /// <summary>
-    /// Reports that a room has no chat, or requests it again if the link was lost meanwhile. A room ends when its last player leaves, so first
-    /// waits for the answer of the next room: this player may be on the way there.
+    /// Requests a room's chat again, since its link may have been lost or stood still. Finally reports that the room has none. A room ends when
+    /// its last player leaves, so first waits for the answer of the next room: this player may be on the way there.
     /// </summary>
-    private async Task HandleMissingChat(RoomJoinSuccessMessage room, int session, string problem)
+    private async Task HandleMissingChat(RoomJoinSuccessMessage room, int repeatsLeft, string problem)
     {
         await Pause.Seconds(2);
         if (!this.Exists() || _lastRoom != room)
             return;
-        if (session == ChatSrvHandler.Session)
-            LogError("Room Chat Error: " + problem);
+        if (repeatsLeft > 0)
+            await JoinRoomConversation(room, repeatsLeft - 1);
         else
-            await JoinRoomConversation(room);
+            LogError("Room Chat Error: " + problem);
     }
 
     public void OnChatConversationMessage(ChatConversationServiceMessage message)
