@@ -184,7 +184,8 @@ public class HarvestTests : WorldTest
         {
             string item = thing.Finds![0].Item;
             return OnServer(() => (int[])[.. names.Select(name => Part<Players>().All.Single(player => player.Name == name).Uuid)
-                .Select(owner => Part<Items>().Of(owner, facts.Things[item].Type).Where(owned => owned.DefId == item).Sum(static owned => owned.Quantity))]);
+                .Select(owner => Part<Items>().Of(owner, facts.Things[item].Type).Where(owned => owned.DefId == item)
+                    .Sum(static owned => owned.Quantity))]);
         }
     }
 

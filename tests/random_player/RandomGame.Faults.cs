@@ -66,7 +66,8 @@ internal sealed partial class RandomGame
         check(TamselInputManager.instance!.ControlsEnabled, "the keys are off");
         // The player may have chosen to steer in first person.
         bool isNeeded = TamselCamera.CurrentCameraMode != TamselCamera.CameraMode.FirstPersonNoCursor;
-        check((Cursor.IsLocked, Cursor.IsVisible) == (!isNeeded, isNeeded), $"the cursor is gone: locked {Cursor.IsLocked}, visible {Cursor.IsVisible}");
+        check((Cursor.IsLocked, Cursor.IsVisible) == (!isNeeded, isNeeded),
+            $"the cursor is gone: locked {Cursor.IsLocked}, visible {Cursor.IsVisible}");
         check(!AudioSystem.IsMuted && !AudioSystem.IsPaused && TamselAudioManager.instance!.AudioListenerOverride.OrNull() is null,
             "the sound is off, or heard from elsewhere");
         check(Clock.TimeScale == 1, $"the time runs at another speed: {Clock.TimeScale}");
