@@ -87,9 +87,6 @@ public class HarvestTests : WorldTest
         Arrive();
         Travel(LevelDefDefines.FERNHOLLOW);
         string feather = Find("LostFeather", "Ingredient").Get<NetworkedObjectInfo>()!.uuid;
-        Avatar_Local.instance!.Teleport(Find("Tufts", "Sketch").Transform.Position + new Vector3(0.8f, 0.3f, 0), Quaternion.Identity);
-        // The server follows the player at the speed of a creature.
-        Run(20);
         Take("Tufts", "Sketch");
         Take("LostFeather", "Ingredient");
         LoseConnection();
@@ -114,6 +111,9 @@ public class HarvestTests : WorldTest
         void Take(string place, string name)
         {
             var thing = Find(place, name);
+            Avatar_Local.instance!.Teleport(thing.Transform.Position + new Vector3(0.8f, 0.3f, 0), Quaternion.Identity);
+            // The server follows the player at the speed of a creature.
+            Run(20);
             WorldXtHandler.RequestWorldObjectInteractionStart(thing.Get<NetworkedObjectInfo>()!.uuid);
             Run(1);
             WorldXtHandler.RequestWorldObjectInteractionFinish(thing.Get<NetworkedObjectInfo>()!.uuid);
