@@ -184,7 +184,7 @@ public sealed class WalkingTests : WalkTest
     public void The_creature_never_gets_lost_or_stumbles_on_the_island()
     {
         EnterLevel("island", new Vector3(-4, 3, -17));
-        // They would take the creature to other lands.
+        // Gates would take the creature to other lands.
         foreach (var gate in Objects.All<LevelGate>())
             gate.Destroy();
         Go(1);

@@ -228,7 +228,7 @@ public class ServiceTests : AuthoringTest
         LogIn();
         string[] parts = OnServer(() => Part<Items>().Of(NetworkManager.UUID!, ItemType.BodyPart).Select(static item => item.DefId).ToArray());
         Assert.Contains($"{copy}", parts);
-        // Gale sells these wings, and will sell the others.
+        // Players must buy these wings and their copy, although no shop sells the copy yet.
         Assert.DoesNotContain("58260", parts);
         Assert.DoesNotContain($"{copiedWings}", parts);
         Assert.Contains(nameof(MemberItemDefComponent),

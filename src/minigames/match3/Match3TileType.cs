@@ -15,7 +15,7 @@ public class Match3TileType : Asset
     public List<Sprite> boosterTwinTrouble1 = [], boosterTwinTrouble2 = [];
     public List<Sprite> boosterPeacock = [];
 
-    /// <summary>Shown when a tile of this kind goes. Without it, feathers fly.</summary>
+    /// <summary>The effect that plays when a tile of this kind disappears. Null for flying feathers.</summary>
     public SceneObject? standardRemovalFxPrefab;
 
     /// <summary>The film of a booster. Null for those that look like the tile that they were.</summary>

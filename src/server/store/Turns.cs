@@ -173,8 +173,8 @@ internal sealed class Turns : IDisposable
     }
 
     /// <summary>
-    /// For what the server remembers beside the store. If the current turn or part fails, the store forgets what it has changed. This then does the
-    /// same in memory. What can be in the store as well needs no such thing.
+    /// Says how to take back a change in the server's memory. That happens if the current turn or part fails. The store takes back its own changes
+    /// by itself, so keep things there if you can.
     /// </summary>
     internal void IfTakenBack(Action undo) => _undo.Push(undo);
 

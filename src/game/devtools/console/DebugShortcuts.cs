@@ -74,14 +74,14 @@ internal static class DebugShortcuts
             Log.Info($"{look.Id} {look.ToJson().ToJsonString()}");
     }
 
-    /// <param name="playerAndThing">The player's id, a blank, and the id of the thing's definition.</param>
+    /// <param name="playerAndThing">The player's id, a space, and the id of the thing's definition.</param>
     [DebugButton("Gift Item To Player", "Inventory", true)]
     private static void GiveGift(string playerAndThing)
     {
         if (playerAndThing.Split(' ') is [var player, var thing])
             GiftXtHandler.RequestGiveGiftDEBUG(player, thing, ItemType.None);
         else
-            Dbg.LogWarning("Give the player's id, a blank, and the id of the thing's definition.");
+            Dbg.LogWarning("Give the player's id, a space, and the id of the thing's definition.");
     }
 
     [DebugButton("Save My Sanctuary State", "Sanctuary", true)]

@@ -240,7 +240,7 @@ public sealed class FurnitureEditor
     /// <summary>Moves a piece below a finger.</summary>
     /// <param name="moved">The piece.</param>
     /// <param name="point">Where its foot goes, in points of the window.</param>
-    /// <returns>The place at that point.</returns>
+    /// <returns>The surface or furniture at that point. Null if there is none.</returns>
     public CastHit? MoveTo(SanctuaryObjectBase moved, Vector2 point)
     {
         var surface = Finder.FindSurface(point, forPicture: moved.isWallObject, out var surfaceHit);
