@@ -149,6 +149,7 @@ public static class LocalizationDefDefines
     public const string ACCOUNT_BIRTHDAYHINT = "41128";
     public const string ACCOUNT_LOCALMAIL = "41155";
     public const string ACCOUNT_OPENMAILFOLDER = "41156";
+    public const string ACCOUNT_NOFILEMANAGER = "41157";
     public const string SETTINGS_ON = "41902";
     public const string SETTINGS_OFF = "41903";
     public const string SETTINGS_CONTROL_STANDARD = "41904";
