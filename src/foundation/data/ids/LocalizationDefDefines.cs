@@ -401,7 +401,7 @@ public static class LocalizationDefDefines
     public const string HOMELOOK_LOAD = "52242";
     public const string HOMELOOK_LOADMESSAGE = "52243";
     public const string GIFT_COLLECTALL = "17618";
-    public const string GIFT_UNWRAP = "32258";
+    public const string GIFT_THANKS = "32258";
     public const string GIFT_FORYOU = "32261";
     public const string GIFT_LEVELUP = "54700";
     public const string GIFT_TIER = "54701";
