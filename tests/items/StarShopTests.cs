@@ -3,7 +3,7 @@ using Tamsel.Server;
 
 namespace Tamsel.Items.Tests;
 
-/// <summary>The star shop, and the store page on which players only pretend to pay.</summary>
+/// <summary>The star shop, and the store page on which nobody pays money.</summary>
 public class StarShopTests : ItemsTest
 {
     private const string Fragments = CraftableItemDefDefines.CURRENCY_STARFRAGMENT, LookSlot = BundlePackDefDefines.PACK_LOOKSLOT;
