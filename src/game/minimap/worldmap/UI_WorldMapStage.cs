@@ -210,6 +210,14 @@ public class UI_WorldMapStage : UI_Stage
         SelectLevelButton(_buttons.Peek());
     }
 
+    /// <summary>Shows the places of a land, if there is such a land on the map.</summary>
+    internal void ShowLand(string levelDefId)
+    {
+        var land = RootButton.SubButtons.OfType<UI_WorldMapLevelButton>().FirstOrDefault(land => land.levelDefId == levelDefId);
+        if (land.Exists())
+            BtnClicked_WorldMapLevelButton(land);
+    }
+
     /// <returns>False if the whole world is shown already.</returns>
     internal bool ShowWorld()
     {
