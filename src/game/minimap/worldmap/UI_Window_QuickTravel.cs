@@ -40,8 +40,8 @@ public class UI_Window_QuickTravel : UI_Window
     private IEnumerator OpenOnceLandsAreThere()
     {
         yield return StartRoutine(UI_Stage.WaitFor(() => _stage.OrNull() is { ShowsLands: true }));
-        _selectOnFocus = _stage.OrNull()?.ConnectKeysWith(_homeButton);
-        _stage.OrNull()?.ShowLand(_landDefId);
+        var playersLand = _stage.OrNull()?.ConnectKeysWith(_homeButton);
+        _selectOnFocus = _stage.OrNull()?.ShowLand(_landDefId).OrNull() ?? playersLand;
         PlayOpenAnimation();
     }
 

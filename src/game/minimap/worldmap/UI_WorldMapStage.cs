@@ -210,12 +210,15 @@ public class UI_WorldMapStage : UI_Stage
         SelectLevelButton(_buttons.Peek());
     }
 
-    /// <summary>Shows the places of a land, if there is such a land on the map.</summary>
-    internal void ShowLand(string levelDefId)
+    /// <summary>Shows the places of a land.</summary>
+    /// <returns>The land. Null if there is no such land on the map.</returns>
+    internal SceneObject? ShowLand(string levelDefId)
     {
         var land = RootButton.SubButtons.OfType<UI_WorldMapLevelButton>().FirstOrDefault(land => land.levelDefId == levelDefId);
-        if (land.Exists())
-            BtnClicked_WorldMapLevelButton(land);
+        if (!land.Exists())
+            return null;
+        BtnClicked_WorldMapLevelButton(land);
+        return land.SceneObject;
     }
 
     /// <returns>False if the whole world is shown already.</returns>

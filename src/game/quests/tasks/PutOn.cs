@@ -4,13 +4,14 @@
 /// </summary>
 public sealed class PutOn : ActionTask
 {
-    private const float Patience = 3;
+    /// <summary>How long to wait for the server, in seconds.</summary>
+    private const float Timeout = 3;
 
     [ChartDef("CraftableItem")] public string clothingDefId = "";
 
     private float _left;
 
-    protected override void OnExecute() => _left = Patience;
+    protected override void OnExecute() => _left = Timeout;
 
     protected override void OnUpdate()
     {
