@@ -338,7 +338,7 @@ internal sealed partial class QuestScripts
             case Step.TakeTurn when player is not null: return TakeTurn(room, script, command.actor, player);
             case Step.HasTurn: return Choose(command, player is not null && script.Holders.GetValueOrDefault(command.actor) == player);
             case Step.GivePrize when player is not null:
-                Solved?.Invoke(player);
+                _turns.Tell(Solved, hear => hear(player));
                 break;
             case Step.Start when script.Objects.GetValueOrDefault(command.actor) is { } actor && actor.type == Timer:
                 _turns.Guard(script.Timers, command.actor);
@@ -380,7 +380,7 @@ internal sealed partial class QuestScripts
                     _quests.Tally(player, quest, Number(command, 0));
                 break;
             case Step.UpdateItem when player is not null && command.cmdParams is [Step.Unlock, Step.Riddle, var shop, ..]:
-                RiddlesShown?.Invoke(player, shop);
+                _turns.Tell(RiddlesShown, hear => hear(player, shop));
                 break;
             case Step.UpdateItem when player is not null && IsUsedPick(command):
                 _locks.BreakPick(player);
