@@ -370,9 +370,8 @@ internal static partial class WorldFile
     {
         string id = (string)thing["use"]!;
         var use = uses.GetValueOrDefault(id);
-        thing["finds"] = (string)thing["item"]! is { Length: > 0 } item
-            ? new JsonArray(new JsonObject { ["item"] = item, ["least"] = 1, ["most"] = 1, ["chance"] = 100 })
-            : finds.GetValueOrDefault(id)?.Finds.DeepClone();
+        thing["finds"] = finds.GetValueOrDefault(id)?.Finds.DeepClone() ?? ((string)thing["item"]! is { Length: > 0 } item
+            ? new JsonArray(new JsonObject { ["item"] = item, ["least"] = 1, ["most"] = 1, ["chance"] = 100 }) : null);
         thing["recovery"] = finds.GetValueOrDefault(id)?.RecoverySeconds ?? 0;
         thing["seconds"] = (bool)thing["isTakenInFlight"]! ? FlightSeconds : (float?)use?["interactTimer"] ?? 0;
         thing["range"] = Math.Max((float?)use?["serverAllowedInteractRange"] ?? 0, 2 * (float)thing["ownRange"]!) + (float)thing["reach"]!;
