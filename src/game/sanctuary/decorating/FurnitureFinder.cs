@@ -102,6 +102,16 @@ public sealed class FurnitureFinder
         return nearest;
     }
 
+    /// <summary>Whether a point of the window is in the box around a piece, and the house doesn't hide it.</summary>
+    public bool IsAround(SanctuaryObjectBase it, Vector2 point)
+    {
+        if (Camera.OrNull() is not { } camera || it.touchCollider.OrNull() is not { Bounds: var box })
+            return false;
+        var ray = camera.ScreenToRay(point);
+        float away = Vector3.Dot(box.Center - ray.Origin, ray.Direction);
+        return box.Contains(ray.At(away)) && away < SightAlong(ray, out _) + Unevenness;
+    }
+
     /// <summary>
     /// Finds where a small piece stands on another one: as near to the pointer as possible, but with its whole foot on it.
     /// </summary>
