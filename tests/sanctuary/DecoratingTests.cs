@@ -305,6 +305,21 @@ public class DecoratingTests : WorldTest
         }
     }
 
+    /// <summary>Below its shade, this lamp is so thin that the pointer misses it.</summary>
+    [Fact]
+    public void Selected_furniture_can_also_be_dragged_by_its_gaps()
+    {
+        const string Thin = "Furniture_MothLamp";
+        BeginToDecorate();
+        Give(CraftableItemChartData.GetDefWithDefName(Thin)!.defID);
+        var lamp = Place(Thin);
+        var (before, view) = (lamp.Transform.Position, Home.cachedCamera!.Transform.Position);
+        Drag(lamp, new Vector2(-100, -50));
+        Drop();
+        Assert.InRange(Vector3.Distance(before, lamp.Transform.Position), 0.5f, 3);
+        Assert.Equal(view, Home.cachedCamera!.Transform.Position);
+    }
+
     /// <summary>On slow machines, the pointer moves far in the last frame of a drag.</summary>
     [Fact]
     public void Furniture_stands_where_its_owner_lets_it_go()
@@ -510,6 +525,27 @@ public class DecoratingTests : WorldTest
             Assert.True(MathF.Abs(found.Transform.Position.X - x) < 1.5f && found.DoesFit(out _), $"{point}: {found.Transform.Position}");
             var seen = Home.cachedCamera!.WorldToViewport(found.meshColliderCenter);
             Assert.True(seen is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 }, $"{seen}");
+        }
+    }
+
+    /// <summary>Beside a room, there is nothing but darkness.</summary>
+    [Fact]
+    public void The_view_stays_over_the_room()
+    {
+        BeginToDecorate();
+        var room = Home.currentRoom!.Transform.Position;
+        Assert.InRange(Pan(), 0, 2);
+        Home.sanctuaryCamera!.ZoomCamera(-100);
+        Assert.InRange(Pan(), 3, 5);
+        Home.sanctuaryCamera!.ZoomCamera(100);
+        Run(1);
+        Assert.Equal(0, Home.cachedCamera!.Transform.Position.X - room.X, 0.1f);
+
+        float Pan()
+        {
+            CoreMessageManager.SendMessage(new SanctuaryPositionMessage(Vector3.Zero, new Vector3(2000, 0, 0)));
+            Run(1);
+            return Home.cachedCamera!.Transform.Position.X - room.X;
         }
     }
 
