@@ -37,11 +37,12 @@ public class FourCrowsCard : ParlorPiece, IPointerDown, IPointerUp
     public void Deal(Transform place, bool isPlayers, float seconds)
     {
         _place = place;
+        var turned = isPlayers ? Rotations.FromAngles(PlayerTilt, 0, 0) : Rotations.FromAngles(DealerTilt, 0, 180);
         Move(Steps());
 
         IEnumerator Steps()
         {
-            yield return Glide(place.Position, isPlayers ? Rotations.FromAngles(PlayerTilt, 0, 0) : Rotations.FromAngles(DealerTilt, 0, 180), seconds);
+            yield return Glide(place.Position, turned, seconds);
             canSelect = isPlayers;
         }
     }

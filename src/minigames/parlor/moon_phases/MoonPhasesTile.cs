@@ -40,6 +40,7 @@ public class MoonPhasesTile : ParlorPiece, IPointerEnter, IPointerExit, IPointer
     /// <summary>Brings the tile to a hand. Already on the way, the player can choose it.</summary>
     public void Deal(Transform place, bool isPlayers, float delay, float seconds)
     {
+        var turned = isPlayers ? Rotations.FromAngles(PlayerTilt, 0, 0) : Rotations.FromAngles(DealerTilt, 0, 180);
         Move(Steps());
 
         IEnumerator Steps()
@@ -47,7 +48,7 @@ public class MoonPhasesTile : ParlorPiece, IPointerEnter, IPointerExit, IPointer
             yield return Wait.Seconds(delay);
             CanSelect = isPlayers;
             Transform.TweenScale(1, seconds);
-            yield return Glide(place.Position, isPlayers ? Rotations.FromAngles(PlayerTilt, 0, 0) : Rotations.FromAngles(DealerTilt, 0, 180), seconds);
+            yield return Glide(place.Position, turned, seconds);
             if (isPlayers)
                 MoonPhasesAudio.PlayTilePlaced();
         }
