@@ -152,7 +152,7 @@ public class UnaskedWindowTests : WorldTest
         CalmMoment.Open<UI_Window_GlideTutorial>();
         Run(10);
         Assert.False(CoreWindowManager.HasQueuedWindow);
-        Until(static () => IsOpen<UI_Window_GlideTutorial>(), 20, "help");
+        Until(static () => IsOpen<UI_Window_GlideTutorial>(), 40, "help");
         UI_Window_GlideTutorial.CloseWindow();
         Until(static () => !CoreWindowManager.HasQueuedWindow);
         Run(60);

@@ -13,7 +13,7 @@ public static class CalmMoment
     private const float StandingSeconds = 0.7f;
 
     /// <summary>Players who have arrived somewhere, or have closed a window of their own, look around first.</summary>
-    private const float SecondsToLookAround = 15;
+    private const float SecondsToLookAround = 25;
 
     /// <summary>The time between two windows or messages that open by themselves.</summary>
     private const float SecondsBetween = 90;
