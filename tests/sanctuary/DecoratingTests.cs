@@ -354,8 +354,8 @@ public class DecoratingTests : WorldTest
 
     private static void DragOutOfList(Item thing)
     {
-        // The press begins in the list, so it doesn't move the view.
-        Hand.PointAt(new Vector2(60, 300));
+        // The press begins beside the rows of the list: it moves neither the view nor one of them.
+        Hand.PointAt(new Vector2(6, 300));
         Hand.Hold(MouseButton.Left);
         Frames(2);
         Home.SpawnFromUI(thing, inWasDragged: true);
