@@ -82,6 +82,19 @@ public class HarvestTests : WorldTest
     }
 
     [Fact]
+    public void A_tuft_on_the_meadow_is_one_or_two_pieces_of_wool_and_back_after_five_minutes()
+    {
+        const string wool = "50000";
+        StartGame();
+        var tuft = new Thing(Part<WorldFacts>().Levels[LevelDefDefines.FERNHOLLOW].Things.First(static thing => thing is { Finds: [var find], Id: [.., '/', '0'] }
+            && find.Item == wool));
+        Assert.Equal([1, 2], Enumerable.Range(0, 100).SelectMany(_ => tuft.Find(Random.Shared)).Select(static found => found.Count).Distinct().Order());
+        Assert.True(tuft.Use("somebody"));
+        Assert.Empty(tuft.Recover(299));
+        Assert.Single(tuft.Recover(1));
+    }
+
+    [Fact]
     public void What_lies_on_the_meadow_is_there_once_for_each_player()
     {
         Arrive();
@@ -132,6 +145,9 @@ public class HarvestTests : WorldTest
             .GroupBy(static thing => thing.Position).Single(static some => some.Count() > 1);
         ThingFacts[] wool = [.. meadow.SkipLast(1)];
         var sketch = meadow.Last();
+        // Luck would hide what is given twice.
+        foreach (var tuft in wool)
+            tuft.Finds![0] = tuft.Finds[0] with { Most = 1 };
         string[] names = ["Friend", "Ready"];
         Guest[] guests = [Visitor(SeedAccounts.Friend, LevelDefDefines.FERNHOLLOW), Visitor(SeedAccounts.Ready, LevelDefDefines.FERNHOLLOW)];
         GoToMeadow();

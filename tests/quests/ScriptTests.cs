@@ -208,6 +208,24 @@ public class ScriptTests : WorldTest
     }
 
     [Fact]
+    public void A_turn_that_fails_starts_no_soup()
+    {
+        StartGame();
+        var guest = Visitor();
+        OnServer((_, room, _) => room.Script = new RoomScript(new QuestExportObject
+        {
+            actors = [Thing("pot", 1, "0", Do("pot 1 3"), Do("boils 26 0")), Thing("boils", 8, "0", Do("pot 1 4"))],
+        }));
+        Assert.Throws<InvalidOperationException>(() => OnServer((player, room, scripts) =>
+        {
+            scripts.Use(player, room, "pot");
+            throw new InvalidOperationException();
+        }));
+        Run(3);
+        Assert.Equal((0, 0), OnServer("Friend", static player => (player.Room!.Script!.StateOf("pot"), player.Room.Script.Changes.Count)));
+    }
+
+    [Fact]
     public void A_timer_that_another_one_has_stopped_does_nothing()
     {
         StartGame();

@@ -316,6 +316,21 @@ public class DecoratingTests : WorldTest
         }
     }
 
+    /// <summary>Below its shade, this lamp is so thin that the pointer misses it.</summary>
+    [Fact]
+    public void Selected_furniture_can_also_be_dragged_by_its_gaps()
+    {
+        const string Thin = "Furniture_MothLamp";
+        BeginToDecorate();
+        Give(CraftableItemChartData.GetDefWithDefName(Thin)!.defID);
+        var lamp = Place(Thin);
+        var (before, view) = (lamp.Transform.Position, Home.cachedCamera!.Transform.Position);
+        Drag(lamp, new Vector2(-100, -50));
+        Drop();
+        Assert.InRange(Vector3.Distance(before, lamp.Transform.Position), 0.5f, 3);
+        Assert.Equal(view, Home.cachedCamera!.Transform.Position);
+    }
+
     /// <summary>On slow machines, the pointer moves far in the last frame of a drag.</summary>
     [Fact]
     public void Furniture_stands_where_its_owner_lets_it_go()
@@ -486,27 +501,66 @@ public class DecoratingTests : WorldTest
         Assert.Null(Home.GetSanctuaryObjectAtScreenPosition(new(OnScreen(chair.meshColliderCenter), 0), out _, false));
     }
 
-    /// <summary>The ground around the house belongs to the house. What is dropped there slides away.</summary>
-    [Theory, InlineData(true), InlineData(false)]
-    public void Furniture_that_is_dropped_at_the_house_stays_in_sight(bool isHeld)
+    /// <summary>The ground around the house belongs to the house, and its hill hides some of it.</summary>
+    [Theory, InlineData("dropped before it has loaded"), InlineData("dragged out slowly"), InlineData("in the garden before")]
+    public void Furniture_that_is_dropped_at_the_house_goes_to_the_nearest_free_place(string how)
     {
         BeginToDecorate();
         Home.GoToExterior();
         Until(static () => !Home.isInterior);
         Run(2);
-        DragOutOfList(Table);
-        Hand.PointAt(Screen.Size * new Vector2(0.35f, 0.2f));
-        Frames(2);
-        if (isHeld)
+        foreach (var (point, x) in new[] { (new Vector2(0.62f, 0.2f), 0.5f), (new(0.92f, 0.3f), 6.8f), (new(0.3f, 0.4f), -9.3f), (new(0.8f, 0.5f), 3.5f) })
         {
-            Until(static () => Placed(Table).Exists());
-            Run(0.5f);
+            var place = Screen.Size * point;
+            if (how == "in the garden before")
+            {
+                var chair = Placed(Chair).OrNull() ?? Place(Chair);
+                Home.sanctuaryCamera!.ResetPosition();
+                Run(1);
+                Drag(chair, place - OnScreen(chair.meshColliderCenter));
+            }
+            else
+            {
+                Home.RemoveFromUI(Mine(Chair));
+                Run(0.5f);
+                DragOutOfList(Chair);
+                Hand.PointAt(place);
+                Frames(2);
+                if (how == "dragged out slowly")
+                {
+                    Until(static () => Placed(Chair).Exists());
+                    Run(0.5f);
+                }
+            }
+            Hand.LetGo(MouseButton.Left);
+            Until(static () => Placed(Chair).Exists());
+            Run(1);
+            var found = Placed(Chair)!;
+            Assert.True(MathF.Abs(found.Transform.Position.X - x) < 1.5f && found.DoesFit(out _), $"{point}: {found.Transform.Position}");
+            var seen = Home.cachedCamera!.WorldToViewport(found.meshColliderCenter);
+            Assert.True(seen is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 }, $"{seen}");
         }
-        Hand.LetGo(MouseButton.Left);
-        Until(static () => Placed(Table).Exists());
-        Run(2);
-        var seen = Home.cachedCamera!.WorldToViewport(Placed(Table)!.meshColliderCenter);
-        Assert.True(seen is { X: > 0.1f and < 0.9f, Y: > 0.1f and < 0.9f, Z: > 0 }, $"{seen}");
+    }
+
+    /// <summary>Beside a room, there is nothing but darkness.</summary>
+    [Fact]
+    public void The_view_stays_over_the_room()
+    {
+        BeginToDecorate();
+        var room = Home.currentRoom!.Transform.Position;
+        Assert.InRange(Pan(), 0, 2);
+        Home.sanctuaryCamera!.ZoomCamera(-100);
+        Assert.InRange(Pan(), 3, 5);
+        Home.sanctuaryCamera!.ZoomCamera(100);
+        Run(1);
+        Assert.Equal(0, Home.cachedCamera!.Transform.Position.X - room.X, 0.1f);
+
+        float Pan()
+        {
+            CoreMessageManager.SendMessage(new SanctuaryPositionMessage(Vector3.Zero, new Vector3(2000, 0, 0)));
+            Run(1);
+            return Home.cachedCamera!.Transform.Position.X - room.X;
+        }
     }
 
     [Fact]

@@ -1,12 +1,13 @@
 using System.Numerics;
 using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
 using Tamsel.Server;
 using Step = QuestScriptCommands;
 
 namespace Tamsel.World.Tests;
 
 /// <summary>A mistake in one part of the server, or in the content, costs the players only what it belongs to.</summary>
-public class MistakeTests : WorldTest
+public partial class MistakeTests : WorldTest
 {
     private const string Slip = "A slip of the pen";
 
@@ -21,12 +22,8 @@ public class MistakeTests : WorldTest
         string uuid = OnServer("Friend", static known => known.Uuid);
         (int, int) Purse() => OnServer(() => (Part<Goods>().CountOf(uuid, Goods.Likes), Part<Goods>().CountOf(uuid, Wool)));
         var before = Purse();
-        bool fails = true;
-        Part<Shops>().Bought += (_, _) =>
-        {
-            if (fails)
-                Fail();
-        };
+        // The shop notices only after the purchase that it has no such thing to add.
+        OnServer(() => Deliver(static world => world["things"]![Wool]!["luck"] = new JsonObject { ["item"] = Slip, ["chance"] = 100 }));
         player.Send(XtCmd.ShopBuyItem, Wool, ShopDefDefines.BASICINGREDIENTSHOP, "2");
         player.Send(XtCmd.SyncClock);
         Expect(player, XtCmd.SyncClock);
@@ -34,11 +31,29 @@ public class MistakeTests : WorldTest
         Assert.Null(player.Take(XtCmd.ShopBuyItem));
         Assert.Equal(before, Purse());
 
-        fails = false;
+        OnServer(() => Deliver(static _ => { }));
         player.Send(XtCmd.ShopBuyItem, Wool, ShopDefDefines.BASICINGREDIENTSHOP, "2");
         Expect(player, XtCmd.ShopBuyItem);
         Assert.Equal((0, before.Item2 + 2), (player.Losses, Purse().Item2));
     }
+
+    /// <summary>A listener that fails would otherwise take back what the player did.</summary>
+    [Fact]
+    public void All_events_of_the_server_are_raised_by_its_turns()
+    {
+        // Nobody's work depends on these.
+        string[] others = ["Served", "Moved"];
+        var root = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(root.FullName, ".editorconfig")))
+            root = root.Parent!;
+        var sources = Directory.GetFiles(Path.Combine(root.FullName, "src", "server"), "*.cs", SearchOption.AllDirectories).Select(File.ReadAllText).ToList();
+        string[] events = [.. sources.SelectMany(static text => Events().Matches(text)).SelectMany(static found => found.Groups[1].Value.Split(", "))];
+        Assert.Contains("BlockChanged", events);
+        Assert.DoesNotContain(events.Except(others), name => sources.Exists(text => text.Contains($" {name}?.Invoke(")));
+    }
+
+    [GeneratedRegex(@"\bevent [^;=]*> *\?? (\w+(, \w+)*);")]
+    private static partial Regex Events();
 
     [Fact]
     public void Players_come_in_and_leave_although_one_feature_fails_each_time()

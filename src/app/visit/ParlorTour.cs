@@ -131,7 +131,18 @@ internal sealed class ParlorTour : Tour
     }
 
     private static Step Decided() =>
-        new("a winner", static () => Parlor.WinState is ParlorManager.EWinState.Player or ParlorManager.EWinState.Opponent, 90);
+        Hurry("a winner", static () => Parlor.WinState is ParlorManager.EWinState.Player or ParlorManager.EWinState.Opponent, 90);
+
+    /// <summary>Waits for something, and presses where nothing is: that ends many pauses.</summary>
+    private static Step Hurry(string what, Func<bool> isThere, int seconds) => new(what, () =>
+    {
+        if (isThere())
+            return true;
+        Hand.PointAt(Vector2.Zero);
+        Hand.Hold(MouseButton.Left);
+        Hand.LetGo(MouseButton.Left);
+        return false;
+    }, seconds);
 
     /// <summary>Takes what the visitor may have won, until the parlor asks for another round.</summary>
     private static bool TakeLikes()
@@ -141,7 +152,7 @@ internal sealed class ParlorTour : Tour
         return Hand.PointAt("EnoughButton");
     }
 
-    private static Step Thrown(string what, QueensDuelGame.EgameState state) => new(what, () => Game.GameState == state, 60);
+    private static Step Thrown(string what, QueensDuelGame.EgameState state) => Hurry(what, () => Game.GameState == state, 60);
 
     /// <summary>Lays as many dice as the board takes: first the characters, then the swords.</summary>
     private static IEnumerable<Step> Place()

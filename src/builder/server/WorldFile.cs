@@ -101,6 +101,10 @@ internal static partial class WorldFile
             if (!lists.TrueForAll(static list => HasEnd(list?.AsArray() ?? [])))
                 problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" would end too early or never: its last objective needs "
                     + "isFinalObjective=\"true\" and no tasks, and all others need tasks."));
+            var titles = lists.Skip(1).SelectMany(static side => (side?.AsArray() ?? []).Select(TitleOf).Distinct()).ToList();
+            if (titles.Distinct().Count() < titles.Count)
+                problems.Add(new Problem(def.source, def.line, $"Two side quests of \"{def.name}\" have the same title for an objective. Players would lose "
+                    + "what they have done if one of them is taken out: give each a title of its own."));
             if (lists.SelectMany(static list => list?.AsArray() ?? []).SelectMany(Targets).Any(static target => (int)target! < 1))
                 problems.Add(new Problem(def.source, def.line, $"A task of \"{def.name}\" has a targetProgress below 1: players could never do it."));
         }
@@ -291,9 +295,11 @@ internal static partial class WorldFile
 
     private static JsonArray Objectives(JsonNode? objectives) => new([.. (objectives?.AsArray() ?? []).Select(static objective => new JsonObject
     {
-        ["name"] = objective!["localizedTitleDefID"]?.DeepClone() ?? "", ["targets"] = Targets(objective),
+        ["name"] = TitleOf(objective), ["targets"] = Targets(objective),
         ["tasks"] = new JsonArray([.. TasksOf(objective).Select(static task => task!["localizedDescriptionDefID"]?.DeepClone() ?? "")]),
     })]);
+
+    private static string TitleOf(JsonNode? objective) => (string?)objective!["localizedTitleDefID"] ?? "";
 
     private static JsonArray Targets(JsonNode? objective) =>
         new([.. TasksOf(objective).Select(static task => task!["targetProgress"]?.DeepClone() ?? 1)]);
@@ -370,9 +376,8 @@ internal static partial class WorldFile
     {
         string id = (string)thing["use"]!;
         var use = uses.GetValueOrDefault(id);
-        thing["finds"] = (string)thing["item"]! is { Length: > 0 } item
-            ? new JsonArray(new JsonObject { ["item"] = item, ["least"] = 1, ["most"] = 1, ["chance"] = 100 })
-            : finds.GetValueOrDefault(id)?.Finds.DeepClone();
+        thing["finds"] = finds.GetValueOrDefault(id)?.Finds.DeepClone() ?? ((string)thing["item"]! is { Length: > 0 } item
+            ? new JsonArray(new JsonObject { ["item"] = item, ["least"] = 1, ["most"] = 1, ["chance"] = 100 }) : null);
         thing["recovery"] = finds.GetValueOrDefault(id)?.RecoverySeconds ?? 0;
         thing["seconds"] = (bool)thing["isTakenInFlight"]! ? FlightSeconds : (float?)use?["interactTimer"] ?? 0;
         thing["range"] = Math.Max((float?)use?["serverAllowedInteractRange"] ?? 0, 2 * (float)thing["ownRange"]!) + (float)thing["reach"]!;

@@ -21,8 +21,8 @@ public static class InteractionHandler
         if (QuestManager.GetWorldObject(request.ObjectId).OrNull() is not { } thing)
             return;
         var used = thing.Get<Interactable>().OrNull();
-        var harvest = used is Prototype.CraftIngredient ingredient ? FindsOf(ingredient)
-            : HarvestPointChartData.GetDefComponentWithDefID<HarvestPointDefComponent>(used.OrNull()?.interactableDef?.harvestPointRef);
+        var harvest = HarvestPointChartData.GetDefComponentWithDefID<HarvestPointDefComponent>(used.OrNull()?.interactableDef?.harvestPointRef)
+            ?? (used is Prototype.CraftIngredient ingredient ? FindsOf(ingredient) : null);
         bool isGathered = harvest is not null && thing.actorType == NetworkedObjectInfo.EActorType.harvestItem;
         if (isGathered)
             Give(harvest!);

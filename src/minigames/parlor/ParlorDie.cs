@@ -5,6 +5,9 @@ public abstract class ParlorDie : BehaviourBase
 {
     private const float BounceHeight = 0.3f;
 
+    /// <summary>How quickly the axis changes around which a die spins. With 1, it can turn by 45 degrees in a second.</summary>
+    private const float AxisDrift = 2;
+
     // Sides 1 to 6 of the model, and where the top of the picture on each of them is.
     private static readonly Vector3[] _sides =
         [Vector3.UnitY, Vector3.UnitZ, Vector3.UnitX, -Vector3.UnitX, -Vector3.UnitZ, -Vector3.UnitY];
@@ -38,17 +41,21 @@ public abstract class ParlorDie : BehaviourBase
     [Runtime] public Vector3 placedPosition;
 
     public float RiseTime => _riseTime;
+
+    /// <summary>The longest time that the die takes to fall.</summary>
+    public float LongestFall => _dropTime + _dropTimeVariance;
     public float RiseHeight => _riseHeight;
 
     /// <summary>Lifts the die and spins it for as long as <paramref name="spins"/> says.</summary>
     protected IEnumerator SpinInTheAir(Func<bool> spins)
     {
         var risen = initialPosition + new Vector3(0, _riseHeight, 0);
-        var axis = Rng.OnUnitSphere();
-        float speed = _diceShakeRotateSpeed + Rng.Range(0, _diceShakeRotateSpeedRnd);
+        Vector3 axis = Rng.OnUnitSphere(), drift = AxisDrift * Rng.OnUnitSphere();
+        float speed = 2 * _diceShakeRotateSpeed + Rng.Range(0, _diceShakeRotateSpeedRnd);
         for (float time = 0; time < _riseTime || spins(); time += Clock.DeltaTime)
         {
-            Transform.Position = Maths.Lerp(placedPosition, risen, Maths.SmoothStep(0, 1, time / _riseTime));
+            Transform.Position = Maths.Lerp(placedPosition, risen, time / _riseTime);
+            axis += drift * Clock.DeltaTime;
             _body.Rotation = Rotations.Around(axis, speed * Clock.DeltaTime) * _body.Rotation;
             yield return null;
         }

@@ -8,6 +8,9 @@ public abstract partial class ParlorGameBase
         public float spawnDelay;
         public float spawnTime = 0.5f;
 
+        /// <summary>Raised when the piece begins to grow.</summary>
+        public WiredEvent OnLoaded = new();
+
         private Vector3 _baseScale;
 
         public IEnumerator Spawn(float inRollOutGameBoardDelay)
@@ -16,6 +19,7 @@ public abstract partial class ParlorGameBase
                 _baseScale = gamePiece.LocalScale;
             gamePiece.LocalScale = Vector3.Zero;
             yield return Wait.Seconds(inRollOutGameBoardDelay + spawnDelay);
+            OnLoaded.Invoke();
             for (float left = spawnTime; left > 0; left -= Clock.DeltaTime)
             {
                 gamePiece.LocalScale = _baseScale * (1 - Maths.Clamp01(left / spawnTime));

@@ -18,6 +18,9 @@ public abstract partial class ParlorGameBase : BehaviourBase
 
     public SceneObject gameBoard;
 
+    /// <summary>Rolls the cloth out and up again: its triggers are "Unroll" and "Reset".</summary>
+    public Animator gameBoardAnimator;
+
     /// <summary>Between an accepted bet and the first move.</summary>
     public float afterWagerDelay = 2;
     public float rollOutGameBoardDelay = 1;
@@ -34,12 +37,12 @@ public abstract partial class ParlorGameBase : BehaviourBase
     public List<GamePieceSpawner> spawnedGamePieces = [];
     [Runtime] public ParlorManager parlorManager = null!;
 
-    /// <summary>How long the pieces take to shrink to nothing when the player leaves the table.</summary>
-    private const float ShrinkSeconds = 0.2f;
+    /// <summary>How long the pieces take to shrink to nothing when the player leaves the table, and how long the board stays in all.</summary>
+    private const float ShrinkSeconds = 0.2f, ClearSeconds = 2;
 
-    /// <summary>What was hidden while the pieces shrink.</summary>
+    /// <summary>What was hidden while the table is cleared.</summary>
     private readonly List<SceneObject> _hidden = [];
-    private Routine? _shrinking;
+    private Routine? _clearing;
 
     [Runtime] public int scoreMultiplier = 1;
 
@@ -63,24 +66,29 @@ public abstract partial class ParlorGameBase : BehaviourBase
             StartRoutine(piece.Spawn(rollOutGameBoardDelay));
         yield return Wait.Seconds(rollOutGameBoardDelay);
         ParlorAudio.PlayBoardRollout();
+        gameBoardAnimator.SetTrigger("Unroll");
     }
 
     /// <summary>The player leaves the table. Games call this when they have cleared it.</summary>
     public virtual void Unload()
     {
+        // The server hasn't opened the table yet.
+        if (!SceneObject.Active)
+            return;
         PutAway();
         gameBoard.SetActive(true);
         // Dice, cards and tokens are back at their places already. Players shouldn't see them there.
         foreach (var child in gameBoard.Children)
         {
-            if (child.ActiveSelf && !spawnedGamePieces.Exists(piece => piece.gamePiece == child.Transform))
+            if (child.ActiveSelf && child != gameBoardAnimator.SceneObject && !spawnedGamePieces.Exists(piece => piece.gamePiece == child.Transform))
                 _hidden.Add(child);
         }
         _hidden.ForEach(static child => child.SetActive(false));
-        _shrinking = StartRoutine(Shrink());
+        gameBoardAnimator.SetTrigger("Reset");
+        _clearing = StartRoutine(ClearTable());
     }
 
-    private IEnumerator Shrink()
+    private IEnumerator ClearTable()
     {
         for (float left = ShrinkSeconds; left > 0; left -= Clock.DeltaTime)
         {
@@ -88,27 +96,22 @@ public abstract partial class ParlorGameBase : BehaviourBase
                 piece.SetSize(left / ShrinkSeconds);
             yield return null;
         }
+        foreach (var piece in spawnedGamePieces)
+            piece.SetSize(0);
+        yield return Wait.Seconds(ClearSeconds - ShrinkSeconds);
         PutAway();
+        SceneObject.SetActive(false);
     }
 
     /// <summary>Hides the board, and makes everything on it as it was before.</summary>
     private void PutAway()
     {
-        StopRoutine(_shrinking);
-        _shrinking = null;
+        StopRoutine(_clearing);
         gameBoard.SetActive(false);
         foreach (var piece in spawnedGamePieces)
             piece.SetSize(1);
         _hidden.ForEach(static child => child.SetActive(true));
         _hidden.Clear();
-    }
-
-    protected override void OnDisable()
-    {
-        base.OnDisable();
-        // In a long frame, the table may be closed before the pieces have shrunk.
-        if (_shrinking is not null)
-            PutAway();
     }
 
     /// <summary>The first bet has been accepted.</summary>
@@ -122,12 +125,17 @@ public abstract partial class ParlorGameBase : BehaviourBase
     /// <param name="inDoubleUp">The player risks the last win, instead of a new bet.</param>
     public virtual void Replay(bool inDoubleUp) => _timesDoubledUp = inDoubleUp ? _timesDoubledUp + 1 : 0;
 
-    /// <summary>Shows who has won, and ends the round.</summary>
-    protected IEnumerator Finish(ParlorManager.EWinState result)
+    /// <summary>Shows who has won, or that nobody has.</summary>
+    protected void ShowResult(ParlorManager.EWinState result)
     {
         parlorManager.WinState = result;
         parlorManager.uiManager.ShowResults(true);
-        if (result == ParlorManager.EWinState.Player)
+    }
+
+    /// <summary>Celebrates if the player has won, and ends the round.</summary>
+    protected IEnumerator Finish()
+    {
+        if (parlorManager.WinState == ParlorManager.EWinState.Player)
             StartRoutine(parlorManager.PlayerWin());
         yield return WaitUnlessTapped(compareTime);
         parlorManager.ParlorGameOver();

@@ -29,20 +29,35 @@ public class ParlorHost : BehaviourBase
         while (!_spawner.ActorBase.Exists())
             yield return null;
         yield return Wait.Seconds(0.8f);
-        Act(ActorActionType.GetAttention);
+        Act("OpenCape");
         Say(_greetings);
     }
 
-    public void Snap() => Act(ActorActionType.Throw);
+    /// <summary>Throws dice, or lays a card or tile.</summary>
+    public void Snap() => Act("Throw");
 
+    /// <summary>Wipes over the table before she deals.</summary>
+    public void ClearTable() => Act("ClearTable");
+
+    /// <summary>Puts cards or tiles back and mixes them.</summary>
+    public void Shuffle() => Act("Shuffle");
+    public void SlamTable() => Act("TableSlam");
+
+    /// <summary>At the table, she bends over it. Otherwise she stands and waits.</summary>
+    public void Attend(bool isInGame) => Moves.OrNull()?.SetBool("InGame", isInGame);
+
+    /// <summary>Says something about the round, and claps until <see cref="StopClapping"/>.</summary>
     public void React(ParlorManager.EWinState inWinState)
     {
-        bool playerWins = inWinState == ParlorManager.EWinState.Player;
-        Act(playerWins ? ActorActionType.Excited : ActorActionType.Yes);
-        Say(playerWins ? _aboutWins : _aboutLosses);
+        Moves.OrNull()?.SetBool("Clap", true);
+        Say(inWinState == ParlorManager.EWinState.Player ? _aboutWins : _aboutLosses);
     }
 
-    private void Act(ActorActionType action) => _spawner.ActorBase.OrNull()?.SetAction(action);
+    public void StopClapping() => Moves.OrNull()?.SetBool("Clap", false);
+
+    private Animator? Moves => _spawner.ActorBase.OrNull()?.BodyAnimator;
+
+    private void Act(string gesture) => Moves.OrNull()?.CrossFade(gesture, FadeSeconds);
 
     /// <summary>Takes the lines in turn, beginning with any of them.</summary>
     private void Say(List<string> lines)

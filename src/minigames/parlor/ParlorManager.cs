@@ -191,6 +191,7 @@ public class ParlorManager : CasualGame<ParlorManager>
         view.ShowTable(true);
         // The games run these themselves, so that they end when the player leaves the table.
         currentParlorGame.StartRoutine(currentParlorGame.Load(additionalParameters));
+        host.Attend(true);
         replayingParlorGame = false;
         ParlorAudio.PlayMusic_ParlorGameSelection(false);
         ParlorAudio.PlayMusic_ParlorGameMusic(true);
@@ -241,8 +242,12 @@ public class ParlorManager : CasualGame<ParlorManager>
         }
     }
 
-    public void DoubleUpRequest(bool inAccept) => Ask(new(ParlorCommands.DoubleUp, inAccept ? 1 : 0), ParlorCommands.DoubleUpResults,
-        result => DoubleUpResult(result.DoubleUpAccepted)).FireAndForget();
+    public void DoubleUpRequest(bool inAccept)
+    {
+        host.StopClapping();
+        Ask(new(ParlorCommands.DoubleUp, inAccept ? 1 : 0), ParlorCommands.DoubleUpResults, result => DoubleUpResult(result.DoubleUpAccepted))
+            .FireAndForget();
+    }
 
     private void DoubleUpResult(bool isAccepted)
     {
@@ -262,6 +267,7 @@ public class ParlorManager : CasualGame<ParlorManager>
     {
         ParlorState = EParlorState.PlaceWager;
         replayingParlorGame = true;
+        host.StopClapping();
         _winState = EWinState.None;
         ParlorAudio.PlayMusic_ParlorGameMusic(true);
     }
@@ -275,21 +281,20 @@ public class ParlorManager : CasualGame<ParlorManager>
     /// <summary>The player leaves the table, but not the parlor.</summary>
     public void UnloadParlorGame()
     {
+        host.Attend(false);
+        host.StopClapping();
         uiManager.ShowGameHud(false);
         view.ShowTable(false);
         uiManager.ShowTutorial(false);
         ParlorState = EParlorState.SelectGame;
         _open = null;
         SendServerMessage(new(ParlorCommands.LeaveGame));
-        if (currentParlorGame.OrNull() is not { } game)
+        if (!currentParlorGame.Exists())
             return;
-        game.Unload();
+        currentParlorGame.Unload();
         ParlorAudio.PlayBoardRollUp();
         this.DoAfterWait(0.25f, () =>
         {
-            // The player may have sat down at the same table again.
-            if (game.Exists() && ParlorState is EParlorState.SelectGame or EParlorState.NewGame)
-                game.SceneObject.SetActive(false);
             ParlorAudio.PlayMusic_ParlorGameMusic(false);
             ParlorAudio.PlayMusic_ParlorGameSelection(true);
         });
@@ -304,7 +309,7 @@ public class ParlorManager : CasualGame<ParlorManager>
         return ray.Hits(Vector3.Zero, Vector3.UnitY, out float distance) ? ray.At(distance) : null;
     }
 
-    /// <summary>The dealer throws or deals.</summary>
+    /// <summary>The dealer throws dice, or lays a card or tile.</summary>
     public void PlaySnap() => host.Snap();
 
     public void PlayEffects(ParticleEffect? inEffect)

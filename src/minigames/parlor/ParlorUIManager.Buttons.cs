@@ -54,7 +54,11 @@ public partial class ParlorUIManager
     }
 
     [Callable]
-    public void BtnClicked_TutorialNextPage() => ShowNextPage();
+    public void BtnClicked_TutorialNextPage()
+    {
+        BuildersFollyAudio.PlayButtonNext();
+        ShowNextPage();
+    }
 
     private void ShowNextPage()
     {
@@ -159,6 +163,7 @@ public partial class ParlorUIManager
     {
         ShowPlayAgain(false);
         results.SetActive(false);
+        HideDuringTutorial.SetActive(true);
         if (inYes)
         {
             _parlorManager.PlayAgain();
@@ -173,6 +178,7 @@ public partial class ParlorUIManager
         foreach (var screen in (SceneObject[])[results, playAgainScreen, payoutScreen, exitGameScreen])
             screen.SetActive(false);
         ShowDoubleUp(false, false);
+        HideDuringTutorial.SetActive(true);
         _parlorManager.UnloadParlorGame();
         _parlorManager.ParlorState = EParlorState.NewGame;
         ShowNewGame(true);

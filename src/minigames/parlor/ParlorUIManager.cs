@@ -133,7 +133,6 @@ public partial class ParlorUIManager : BehaviourBase
     public void ShowSelectGame(bool inShow)
     {
         selectGameScreen.SetActive(inShow);
-        selectGameMainScreen.SetActive(false);
         if (!inShow)
             return;
         _parlorManager.ParlorState = EParlorState.SelectGame;

@@ -74,7 +74,7 @@ internal sealed class Interactions(Turns turns, Moves moves, ExclusiveAreas area
     }
 
     private bool MayFinish(Player player, Thing thing, Moment now) => player.Interaction is { } begun && begun.Id == thing.Id
-        && player.Clock.Between(begun.Start, now) >= thing.Seconds * MinShareOfTime
+        && player.Clock.Measure(begun.Start, now) >= thing.Seconds * MinShareOfTime
         && thing.IsInRange(player.Place) && moves.HasArrived(player) && (!thing.HasLock || LockPicking.HasPlayed(player, begun.Start, now))
         && !(player.Room?.Script is { } script && areas.IsShutOut(player, script));
 }

@@ -7,8 +7,8 @@ namespace Tamsel.Server;
 /// prices and limits. A purchase happens in one turn, so that nobody pays without getting the thing.
 /// </summary>
 [ServerPart]
-internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScripts scripts, Expansions homes, Experience experience,
-    Season season, Store store, TimeProvider time)
+internal sealed class Shops(Turns turns, Goods goods, Items items, WorldFacts facts, QuestScripts scripts, Expansions homes,
+    Experience experience, Season season, Store store, TimeProvider time)
 {
     private const int OrdersPerDay = 3;
 
@@ -116,7 +116,7 @@ internal sealed class Shops(Goods goods, Items items, WorldFacts facts, QuestScr
         CountFor(player, request.ItemDefId, request.Quantity);
         int luckyCount = thing.Luck is { } luck ? Enumerable.Range(0, request.Quantity).Count(_ => RandomNumbers.Shared.Next(100) < luck.Chance) : 0;
         var lucky = luckyCount > 0 ? Give(player, [new AmountFacts(thing.Luck!.Item, 1)], luckyCount) : [];
-        Bought?.Invoke(player, request.ItemDefId);
+        turns.Tell(Bought, hear => hear(player, request.ItemDefId));
         // The client shows what it finds in the player's inventory, so it must hear of that first.
         return new BuyItemResponse([.. bought.Select(item => item.Id)], thing.Yields.Sum(yield => yield.Count) * request.Quantity)
         {

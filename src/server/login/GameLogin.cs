@@ -69,7 +69,7 @@ internal sealed class GameLogin(Turns turns, Accounts accounts, Tokens tokens, P
         var player = new Player(session, turns, account, name.SessionId != 0 ? name.SessionId : ++_lastSession)
         {
             FormerSessionId = name.SessionId, Language = name.LanguageCode,
-            IsDeveloper = settings.IsDeveloper(account.Email), Moves = new MoveHistory(time), Clock = new ClientClock(time),
+            IsDeveloper = settings.IsDeveloper(account.Email), Moves = new MoveHistory(time), Clock = new ClientClock(turns, time),
             Content = facts.Copy(),
         };
         (session.Player, session.LastActivity) = (player, time.GetTimestamp());

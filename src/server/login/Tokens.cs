@@ -26,7 +26,7 @@ internal enum TokenKind
 
 /// <summary>Makes and checks random texts that prove something for a while. The store only keeps their hashes.</summary>
 [ServerPart]
-internal sealed class Tokens(Store store, TimeProvider time)
+internal sealed class Tokens(Turns turns, Store store, TimeProvider time)
 {
     /// <summary>
     /// The most tokens of one kind for an account, and for all clients without one. Each further token ends the oldest, so that nobody can
@@ -99,7 +99,7 @@ internal sealed class Tokens(Store store, TimeProvider time)
     public void Revoke(string account)
     {
         store.Run("DELETE FROM tokens WHERE account = ?", account);
-        Revoked?.Invoke(account);
+        turns.Tell(Revoked, hear => hear(account));
     }
 
     internal static string Hash(string? token) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(token ?? "")));

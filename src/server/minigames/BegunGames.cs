@@ -48,10 +48,15 @@ internal sealed class BegunGames
         var start = player.Clock.Take();
         if (player.Game is { } last && last.Id == game && last.Start.Own == start.Own)
             return last.Start;
-        player.Game = new(game, start);
-        _store.Run("INSERT OR REPLACE INTO begun_games (owner, session, game, own, started) VALUES (?, ?, ?, ?, ?)",
-            player.Uuid, player.SessionId, game, start.Own, start.Earliest);
+        Keep(player, new(game, start));
         return start;
+    }
+
+    private void Keep(Player player, BegunGame game)
+    {
+        player.Game = game;
+        _store.Run("INSERT OR REPLACE INTO begun_games (owner, session, game, own, started) VALUES (?, ?, ?, ?, ?)",
+            player.Uuid, player.SessionId, game.Id, game.Start.Own, game.Start.Earliest);
     }
 
     /// <summary>Ends a game of the player. It can't be won twice.</summary>
@@ -59,16 +64,19 @@ internal sealed class BegunGames
     /// <returns>The seconds since its start. Null if the player has not begun this game.</returns>
     public float? End(Player player, string id, long? begin)
     {
+        var end = player.Clock.Take();
         var game = player.Game;
         if (begin is { } own && game?.Start.Own != own)
-            game = new(id, player.Clock.TakeEarlier(own));
-        else
         {
-            player.Game = null;
-            Forget(player);
+            double seconds = player.Clock.Measure(player.Clock.At(own), end);
+            // The player has begun another game since. Both can't have lasted at the same time.
+            if (game is { } next)
+                Keep(player, next with { Start = player.Clock.At(next.Start.Own) });
+            return (float)seconds;
         }
-        var end = player.Clock.Take();
-        return game is { } known && known.Id == id ? (float)player.Clock.Between(known.Start, end) : null;
+        player.Game = null;
+        Forget(player);
+        return game is { } known && known.Id == id ? (float)player.Clock.Measure(known.Start, end) : null;
     }
 
     private void Forget(Player player) => _store.Run("DELETE FROM begun_games WHERE owner = ?", player.Uuid);

@@ -17,7 +17,7 @@ internal sealed class LockPicking(Goods goods)
     /// <param name="since">When the player has begun to open the chest.</param>
     /// <param name="now">When the player has opened it.</param>
     public static bool HasPlayed(Player player, Moment since, Moment now) => player.Game is { Id: Game } game
-        && game.Start.Own >= since.Own && player.Clock.Between(game.Start, now) >= ShortestWin;
+        && game.Start.Own >= since.Own && player.Clock.Measure(game.Start, now) >= ShortestWin;
 
     public void BreakPick(Player player)
     {

@@ -8,13 +8,14 @@ internal sealed class Minigames
 {
     private const string NoSuchGame = "df";
 
+    private readonly Turns _turns;
     private readonly WorldFacts _facts;
     private readonly Rooms _rooms;
     private readonly Store _store;
 
-    public Minigames(WorldFacts facts, Rooms rooms, Players players, Store store)
+    public Minigames(Turns turns, WorldFacts facts, Rooms rooms, Players players, Store store)
     {
-        (_facts, _rooms, _store) = (facts, rooms, store);
+        (_turns, _facts, _rooms, _store) = (turns, facts, rooms, store);
         players.Came += RestoreOrigin;
         rooms.Joined += KeepOrigin;
     }
@@ -51,7 +52,7 @@ internal sealed class Minigames
     public void Receive(Player player, MinigameMessageResponseMessage message)
     {
         if (player.Room is { } room && message.Words.Length > 0)
-            Received?.Invoke(player, room, message.Words);
+            _turns.Tell(Received, hear => hear(player, room, message.Words));
     }
 
     /// <summary>Sends a command to a player's game.</summary>

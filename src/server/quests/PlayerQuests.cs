@@ -20,7 +20,7 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
 
     private const int Main = RecievedQuestCommandMessage.PrimaryKey;
 
-    /// <summary>Stands for the number of a list that is no longer in the content.</summary>
+    /// <summary>Stands for the number of a list or an objective that isn't in the content now.</summary>
     private const int NoPlace = -2;
 
     private const string Component = "Quest";
@@ -346,7 +346,8 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
         var now = stored with { Lists = [], Missing = [], Rewarded = PlaceAfter(today[Main], main.Names, stored.Rewarded) };
         foreach (var (list, then) in stored.Lists.Concat(stored.Missing.Select(static side => KeyValuePair.Create(NoPlace, side))))
         {
-            if (Find(today, list, then) is var (place, objective))
+            int place = PlaceOf(today, list, then), objective = today.GetValueOrDefault(place) is { } objectives ? PlaceOf(objectives, then) : NoPlace;
+            if (objective != NoPlace)
                 now.Lists.TryAdd(place, FollowTasks(then with { Objective = objective }, today[place][objective].Tasks ?? []));
             else if (list != Main)
                 now.Missing.Add(then);
@@ -383,18 +384,25 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
         static bool IsDistinct(List<string> tasks) => tasks.Distinct().Count() == tasks.Count;
     }
 
-    private static (int List, int Objective)? Find(Dictionary<int, List<ObjectiveFacts>> today, int list, ListProgress then)
+    /// <summary>
+    /// The number that a list has today. Side quests are known by the titles of their objectives, because they get other numbers when an author adds
+    /// or removes one.
+    /// </summary>
+    private static int PlaceOf(Dictionary<int, List<ObjectiveFacts>> today, int list, ListProgress then) =>
+        // Older versions of the game have stored no titles.
+        list == Main || then.Name.Length == 0 ? list
+            : today.Where(other => other.Key != Main && other.Value.Exists(one => one.Name == then.Name || then.Names.Contains(one.Name)))
+                .Select(static other => other.Key).FirstOrDefault(NoPlace);
+
+    /// <summary>The number that the player's objective has in its list today.</summary>
+    private static int PlaceOf(List<ObjectiveFacts> today, ListProgress then)
     {
-        if (today.GetValueOrDefault(list)?.ElementAtOrDefault(then.Objective) is { } same && (then.Name.Length == 0 || then.Name == same.Name))
-            return (list, then.Objective);
-        foreach (var (place, objectives) in then.Name.Length > 0 ? today.Where(other => other.Key == Main == (list == Main)) : [])
-        {
-            if (objectives.FindIndex(one => one.Name == then.Name) is >= 0 and var objective)
-                return (place, objective);
-        }
+        var same = today.ElementAtOrDefault(then.Objective);
+        if (same is not null && (then.Name.Length == 0 || then.Name == same.Name))
+            return then.Objective;
+        int moved = then.Name.Length == 0 ? -1 : today.FindIndex(one => one.Name == then.Name);
         // An objective with the same tasks at the same place is still the same one: an author has only given it another title.
-        return today.GetValueOrDefault(list)?.ElementAtOrDefault(then.Objective)?.Tasks?.SequenceEqual(then.TaskNames) == true
-            ? (list, then.Objective) : null;
+        return moved >= 0 ? moved : same?.Tasks?.SequenceEqual(then.TaskNames) == true ? then.Objective : NoPlace;
     }
 
     private static bool IsOpen(Item quest) => (bool?)quest.Components[Component]?["open"] == true;

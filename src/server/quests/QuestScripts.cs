@@ -263,6 +263,7 @@ internal sealed partial class QuestScripts
                 script.Timers[id] = timer with { Left = timer.Left - seconds };
                 continue;
             }
+            _turns.Guard(script.Timers, id);
             script.Timers.Remove(id);
             Run(room, timer.Player?.Room == room ? timer.Player : null, script.CommandsOf(id));
         }
@@ -337,13 +338,15 @@ internal sealed partial class QuestScripts
             case Step.TakeTurn when player is not null: return TakeTurn(room, script, command.actor, player);
             case Step.HasTurn: return Choose(command, player is not null && script.Holders.GetValueOrDefault(command.actor) == player);
             case Step.GivePrize when player is not null:
-                Solved?.Invoke(player);
+                _turns.Tell(Solved, hear => hear(player));
                 break;
             case Step.Start when script.Objects.GetValueOrDefault(command.actor) is { } actor && actor.type == Timer:
+                _turns.Guard(script.Timers, command.actor);
                 script.Timers[command.actor] = (int.Parse(actor.local, CultureInfo.InvariantCulture), player);
                 break;
             case Step.Start: return Backwards(script.CommandsOf(command.actor));
             case Step.Stop:
+                _turns.Guard(script.Timers, command.actor);
                 script.Timers.Remove(command.actor);
                 break;
             case Step.GiveLikes when player is not null:
@@ -377,7 +380,7 @@ internal sealed partial class QuestScripts
                     _quests.Tally(player, quest, Number(command, 0));
                 break;
             case Step.UpdateItem when player is not null && command.cmdParams is [Step.Unlock, Step.Riddle, var shop, ..]:
-                RiddlesShown?.Invoke(player, shop);
+                _turns.Tell(RiddlesShown, hear => hear(player, shop));
                 break;
             case Step.UpdateItem when player is not null && IsUsedPick(command):
                 _locks.BreakPick(player);
@@ -403,17 +406,11 @@ internal sealed partial class QuestScripts
 
     private List<NetworkObjectCmd> SetState(Room room, RoomScript script, string id, int state)
     {
-        int before = script.StateOf(id);
-        if (before == state)
+        if (script.StateOf(id) == state)
             return [];
-        var holder = script.Holders.GetValueOrDefault(id);
-        _turns.IfTakenBack(() =>
-        {
-            script.States[id] = before;
-            script.Holders.Remove(id);
-            if (holder is not null)
-                script.Holders[id] = holder;
-        });
+        _turns.Guard(script.States, id);
+        _turns.Guard(script.Changes, id);
+        _turns.Guard(script.Holders, id);
         (script.States[id], script.Changes[id]) = (state, script.Clock);
         if (state == 0)
             script.Holders.Remove(id);

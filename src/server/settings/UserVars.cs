@@ -6,7 +6,7 @@ namespace Tamsel.Server;
 
 /// <summary>Numbers that the game keeps for each player, such as settings, records and what has been seen. The content defines them.</summary>
 [ServerPart]
-internal sealed class UserVars(Items items, WorldFacts facts, TimeProvider time)
+internal sealed class UserVars(Turns turns, Items items, WorldFacts facts, TimeProvider time)
 {
     /// <summary>The variable that says who may go to a player; see <see cref="Audience"/>.</summary>
     public const string GoToPrivacy = "40311";
@@ -97,7 +97,7 @@ internal sealed class UserVars(Items items, WorldFacts facts, TimeProvider time)
             item = items.Add(player.Uuid, ItemType.UserVar, defId, components);
         // The client waits for the answer, but reads the new value from the item. So the item goes first.
         Items.Tell(player, item);
-        ValueChanged?.Invoke(player.Uuid, defId);
+        turns.Tell(ValueChanged, hear => hear(player.Uuid, defId));
     }
 
     private static bool IsAllowed(VariableFacts variable, UserVarChange change) =>

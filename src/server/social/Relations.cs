@@ -87,14 +87,14 @@ internal sealed class Relations(Turns turns, Store store, Tokens tokens, People 
         if (!HasBlocked(player, other) && IsFull(store.List("SELECT blocked FROM blocks WHERE uuid = ?", static row => row.GetString(0), player)))
             return "too_many";
         store.Run("INSERT OR IGNORE INTO blocks (uuid, blocked, made) VALUES (?, ?, ?)", player, other, Now);
-        BlockChanged?.Invoke(player, other);
+        turns.Tell(BlockChanged, hear => hear(player, other));
         return null;
     }
 
     private string? Unblock(string player, string other)
     {
         store.Run("DELETE FROM blocks WHERE uuid = ? AND blocked = ?", player, other);
-        BlockChanged?.Invoke(player, other);
+        turns.Tell(BlockChanged, hear => hear(player, other));
         return null;
     }
 

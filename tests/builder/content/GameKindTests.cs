@@ -329,11 +329,14 @@ public class GameKindTests : ContentTest
         Write("Quests.xml", """
             <Chart name="Quest"><Def id="10" name="Socks"><QuestDefComponent><primaryObjectives>
               <Item><tasks><Item targetProgress="0"/></tasks></Item><Item isFinalObjective="true"/>
-            </primaryObjectives></QuestDefComponent></Def></Chart>
+            </primaryObjectives><secondaryObjectiveLists>
+              <Item><objectives><Item isFinalObjective="true"/></objectives></Item><Item><objectives><Item isFinalObjective="true"/></objectives></Item>
+            </secondaryObjectiveLists></QuestDefComponent></Def></Chart>
             """);
         string log = Build(out bool good);
         Assert.False(good);
         Assert.Contains("A task of \"Socks\" has a targetProgress below 1", log);
+        Assert.Contains("Two side quests of \"Socks\" have the same title", log);
         Assert.Contains("\"Orchard\" has no prize number 1: the first of its lootLists has 1", log);
         Assert.Contains("Level \"Soup\" of \"Kitchen\" has 2 colours, and its code needs 3", log);
         Assert.DoesNotContain("Level \"Tea\"", log);

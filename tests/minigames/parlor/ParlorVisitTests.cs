@@ -48,7 +48,7 @@ public class ParlorVisitTests : WorldTest
             // Quicker than any mouse: the game has not begun yet.
             Room.uiManager.BtnClicked_Parlor_X();
             Room.uiManager.BtnClicked_ExitGame(true);
-            Run(2);
+            Run(2.5f);
             Assert.Equal((false, false), (Room.parlorGames[game].SceneObject.Active, duel.uiManager.gameHUD.ActiveSelf));
             Choose("StayButton");
         }
@@ -339,7 +339,7 @@ public class ParlorVisitTests : WorldTest
         Assert.InRange(cup.LocalScale.X, 0.01f, size.X * 0.9f);
         // Dice that are back at their places would float in the air.
         Assert.All(game.allDice, static die => Assert.False(die.SceneObject.Active));
-        Run(1);
+        Run(2.5f);
         Assert.False(game.SceneObject.Active);
         Choose("StayButton");
         Bet(1);
@@ -388,6 +388,29 @@ public class ParlorVisitTests : WorldTest
         Until(static () => !ParlorManager.instance.Exists(), 60);
     }
 
+    [Fact]
+    public void Even_a_shaky_click_keeps_a_die_and_frees_it_again()
+    {
+        Enter();
+        Bet(0);
+        var duel = (QueensDuelGame)Room.parlorGames[0];
+        Until(() => duel.GameState == QueensDuelGame.EgameState.Select1);
+        var die = duel.diceManager.playerDice[2];
+        foreach (bool isKept in new[] { true, false })
+        {
+            var point = Room.parlorCamera.WorldToScreen(die.Transform.Position);
+            Hand.PointAt(new Vector2(point.X, point.Y));
+            Frames(2);
+            Hand.Hold(MouseButton.Left);
+            Frames(2);
+            Hand.PointAt(new Vector2(point.X + 5, point.Y));
+            Frames(2);
+            Hand.LetGo(MouseButton.Left);
+            Run(0.5f);
+            Assert.Equal(isKept, die.isLocked);
+        }
+    }
+
     /// <summary>A message may open while the player holds a piece.</summary>
     [Fact]
     public void Pieces_that_are_let_go_under_a_message_return_to_their_places()
@@ -398,7 +421,7 @@ public class ParlorVisitTests : WorldTest
         Until(() => duel.GameState == QueensDuelGame.EgameState.Select1);
         Run(0.5f);
         DragUnderMessage(duel.diceManager.playerDice[0].Transform, duel.diceManager.playerDice[1].Transform.Position);
-        // As long as a die is held, the buttons are hidden.
+        // As long as a die is held, the buttons do nothing.
         Assert.Null(duel.diceManager.Selected);
         Room.uiManager.BtnClicked_Parlor_X();
         Room.uiManager.BtnClicked_ExitGame(true);

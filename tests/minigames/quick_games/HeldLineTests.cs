@@ -60,51 +60,47 @@ public class HeldLineTests : WorldTest
         void End() => GameReport.End(game, 3, (int)(length * 1000), TobogganRules.RequiredHits);
     }
 
+    /// <summary>The player had played on without a connection, but only for as long as it was gone.</summary>
     [Fact]
-    public void Two_losses_in_a_row_are_one_absence()
+    public void A_silence_is_paid_once_however_often_the_player_comes_back()
     {
-        var time = new SteppedTime();
-        var clock = new ClientClock(time);
-        Listen(clock, time, 5);
-        foreach (float absence in new[] { 2.3f, 2.5f })
+        StartGame();
+        var guest = Visitor();
+        int session = OnServer("Friend", static player => player.SessionId);
+        int[] prizes = new int[4];
+        for (int i = 0; i < prizes.Length; i++)
         {
-            time.Advance(TimeSpan.FromSeconds(absence));
-            var next = new ClientClock(time);
-            next.GoOnFrom(clock);
-            Listen(clock = next, time, 0.3f);
+            guest.Dispose();
+            Run(i == 0 ? 9 : 0.5f);
+            guest = Enter(SeedAccounts.Friend, session);
+            int begin = i * 20_000;
+            guest.Send(XtCmd.ClientTime, $"{begin + 9000}");
+            guest.Send(XtCmd.MinigameProgress, SnailRace, "3", "0", "0", $"{begin}");
+            prizes[i] = new MinigamePrizeMessage(Expect(guest, XtCmd.MinigamePrize)).ItemCount;
         }
-        // The game began after the first loss.
-        clock.Tell(0);
-        var begin = clock.Take();
-        Listen(clock, time, 3.4f);
-        clock.Tell(8500);
-        Assert.Equal(8.5, clock.Between(begin, clock.Take()), 0.01);
+        Assert.Equal([Gold, MinigamePrizeMessage.NotCounted, MinigamePrizeMessage.NotCounted, MinigamePrizeMessage.NotCounted], prizes);
     }
 
     [Fact]
-    public void A_request_that_came_late_makes_no_later_game_shorter()
+    public void A_game_counts_in_full_although_the_connection_was_lost_twice_in_it()
     {
-        var time = new SteppedTime();
-        var clock = new ClientClock(time);
-        Listen(clock, time, 20);
-        clock.Tell(19_000);
-        clock.Take();
-        Listen(clock, time, 100.3f);
-        clock.Tell(120_000);
-        var begin = clock.Take();
-        Listen(clock, time, 44.7f);
-        clock.Tell(165_000);
-        Assert.Equal(45, clock.Between(begin, clock.Take()), 0.01);
-    }
-
-    /// <summary>Lets time pass while the player moves.</summary>
-    private static void Listen(ClientClock clock, SteppedTime time, float seconds)
-    {
-        for (int step = 0; step < seconds * 10; step++)
+        StartGame();
+        var guest = Visitor();
+        int session = OnServer("Friend", static player => player.SessionId);
+        // The game begins after the first loss.
+        foreach (float absence in new[] { 2.3f, 2.7f })
         {
-            time.Advance(TimeSpan.FromSeconds(0.1));
-            clock.Hear();
+            guest.Dispose();
+            Run(absence);
+            guest = Enter(SeedAccounts.Friend, session);
+            Run(0.3f);
         }
+        guest.Send(XtCmd.ClientTime, "0");
+        guest.Send(XtCmd.MinigameStart, SnailRace);
+        Run(3.4f);
+        guest.Send(XtCmd.ClientTime, "8500");
+        guest.Send(XtCmd.MinigameProgress, SnailRace, "3", "0", "0", "0");
+        Assert.Equal(Gold, new MinigamePrizeMessage(Expect(guest, XtCmd.MinigamePrize)).ItemCount);
     }
 
     [Fact]
@@ -138,23 +134,23 @@ public class HeldLineTests : WorldTest
     }
 
     [Fact]
-    public void Own_times_are_believed_only_as_far_as_the_client_was_silent()
+    public void Own_times_are_believed_only_as_far_as_time_has_passed()
     {
         StartGame();
         var cheat = Visitor();
         Assert.Equal(MinigamePrizeMessage.NotCounted, Play(0, 60_000));
         Assert.Equal(MinigamePrizeMessage.NotCounted, Play(100_000, 160_000));
-        // Whoever was silent could have played, but only once.
+        // Whoever was here for so long could have played, but only once.
         Run(9);
         Assert.Equal((Gold, MinigamePrizeMessage.NotCounted), (Play(160_000, 169_000), Play(169_000, 178_000)));
-        Run(9);
-        Assert.Equal(MinigamePrizeMessage.NotCounted, Play(178_000, 179_000));
         // The clock of a client can't bring back time that has been used.
         Run(9);
         Assert.Equal((Gold, MinigamePrizeMessage.NotCounted), (Play(0, 9000), Play(0, 9000)));
         // Nor can times that no clock tells.
         Run(9);
         Assert.Equal((Gold, MinigamePrizeMessage.NotCounted), (Play(0, 9000), Play(long.MaxValue / 2, long.MaxValue / 2 + 9000)));
+        Run(9);
+        Assert.Equal(MinigamePrizeMessage.NotCounted, Play(178_000, 179_000));
 
         int Play(long begin, long end)
         {

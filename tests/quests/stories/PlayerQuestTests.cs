@@ -153,6 +153,37 @@ public class PlayerQuestTests : WorldTest
         void Deliver(Action<JsonObject> change) => OnServer(() => base.Deliver(world => change(world["quests"]![Lighthouse]!["lists"]!.AsObject())));
     }
 
+    /// <summary>The side quests after it get other numbers meanwhile.</summary>
+    [Fact]
+    public void A_side_quest_that_is_missing_for_a_while_changes_no_other()
+    {
+        const int cinder = 1, benches = 2, bell = 3;
+        StartGame();
+        var friend = Visitor();
+        OnServer("Friend", player =>
+        {
+            foreach (int list in new[] { cinder, benches })
+            {
+                Part<PlayerQuests>().Give(player, Lighthouse, list, 0);
+                Part<PlayerQuests>().Count(player, Lighthouse, list, 0, task: 0);
+            }
+        });
+        Told(friend);
+        Assert.Equal("main: objective 0, side 2: objective 0 with task 0 at 1, side 1: objective 1", Open(friend, Lighthouse));
+        OnServer(() => Deliver(static world =>
+        {
+            var lists = world["quests"]![Lighthouse]!["lists"]!.AsObject();
+            for (int list = cinder; lists.Remove($"{list + 1}", out var next); list++)
+                lists[$"{list}"] = next;
+        }));
+        Assert.Equal("main: objective 0, side 1: objective 0 with task 0 at 1", Open(friend, Lighthouse));
+        // What is stored now still knows the missing one.
+        OnServer("Friend", player => Part<PlayerQuests>().Give(player, Lighthouse, bell - 1, 0));
+        Told(friend);
+        OnServer(() => Deliver(static _ => { }));
+        Assert.Equal("main: objective 0, side 2: objective 0 with task 0 at 1, side 3: objective 0, side 1: objective 1", Open(friend, Lighthouse));
+    }
+
     [Fact]
     public void What_players_have_done_stays_with_its_task_when_authors_add_others()
     {

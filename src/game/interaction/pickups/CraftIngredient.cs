@@ -13,6 +13,5 @@ public class CraftIngredient : HarvestPoint
     /// <summary>The template of such an ingredient. It has no look of its own.</summary>
     public static SceneObject? Get() => _craftIngredient.Exists() ? _craftIngredient : _craftIngredient = Assets.Load<SceneObject>(Template);
 
-    public void Setup(string defId, string quickGame) =>
-        (DefId, _quickGame, interactableDefId) = (defId, quickGame, InteractableDefDefines.TAKE_INGREDIENT);
+    public void Setup(string defId, string quickGame) => (DefId, _quickGame) = (defId, quickGame);
 }

@@ -27,13 +27,20 @@ public record IngredientDetails : PickupDetails
     /// <summary>The definition of a small game that sometimes begins when a player has picked it up. Empty for none.</summary>
     [ChartDef("BundleID", Needs = typeof(QuickGameDefComponent))] public string quickGame = "";
 
+    /// <summary>
+    /// The definition of how players pick it up. If that names a harvest point, it says how much they get, and when the ingredient is back. Otherwise
+    /// they get one piece.
+    /// </summary>
+    [ChartDef("Interactable", Needs = typeof(InteractableDefComponent))] public string take = InteractableDefDefines.TAKE_INGREDIENT;
+
     public override EActorType ActorType => EActorType.harvestItem;
-    public override string Use => InteractableDefDefines.TAKE_INGREDIENT;
+    public override string Use => take;
 
     internal override SceneObject Make(SceneObject parent)
     {
         var made = CraftIngredient.Get()!.Copy(parent, active: false);
         made.Get<CraftIngredient>()!.Setup(defId, quickGame);
+        made.Get<CraftIngredient>()!.interactableDefId = take;
         look.Copy(made, active: true);
         return made;
     }

@@ -6,6 +6,9 @@ internal sealed class FirstPlaces(SanctuaryController home)
 {
     private const float LongestView = 200, ProbeLength = 3;
 
+    /// <summary>Pieces that the player has dropped don't jump to a place that is less than this nearer.</summary>
+    private const float NearEnough = 0.5f;
+
     /// <summary>The garden's surface lies this much above the grass.</summary>
     private const float SurfaceHeight = 0.04f;
 
@@ -68,14 +71,26 @@ internal sealed class FirstPlaces(SanctuaryController home)
         && (home.isInterior || !SanctuaryCamera.IsHiddenByHouse(place, camera.Transform.Position));
 
     /// <summary>
-    /// Moves the view to a piece that the player has dropped, if it isn't in the picture. Dropped where it doesn't fit, it may have slid along the
-    /// house.
+    /// Moves a piece that doesn't fit where the player has dropped it to the nearest free place that they see, unless it already is about as near.
     /// </summary>
-    internal void KeepInSight(SanctuaryObjectBase? it)
+    internal void FindNear(SanctuaryObjectBase it, CastHit wanted)
     {
-        if (it.Exists() && it.HasPlace && home.cachedCamera.OrNull() is { } camera
-            && camera.WorldToViewport(it.meshColliderCenter) is not { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 })
-            home.sanctuaryCamera.OrNull()?.Show(it.Transform.Position);
+        if (it.isWallObject && !SanctuaryManager.IsWall(wanted.Normal))
+            return;
+        var area = AreaAround(it);
+        var goal = it.isWallObject ? wanted.Point : wanted.Point with { Y = area.Min.Y };
+        var before = it.Transform.Pose;
+        float distance = Vector3.Distance(before.Position, goal) - NearEnough;
+        if (it.isWallObject)
+            it.MoveRotation(FurnitureMover.RotationOn(it, wanted.Normal));
+        if (FreePlaces.Find(it, goal, area, place => Vector3.Distance(place, goal) < distance && IsInPicture(place)))
+        {
+            it.SetSanctuaryObjectParent(null);
+            it.GetLastGoodPosition(it.Transform.Up);
+            return;
+        }
+        it.MovePosition(before.Position);
+        it.MoveRotation(before.Rotation);
     }
 
     private bool FindOnGround(SanctuaryObjectBase it, Predicate<Vector3> isSeen)

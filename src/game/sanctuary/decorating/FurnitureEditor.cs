@@ -8,9 +8,6 @@ public sealed class FurnitureEditor
 {
     private const float SettleSeconds = 0.2f;
 
-    /// <summary>Where a dropped piece doesn't fit, it needs some steps to get as near as possible.</summary>
-    private const int DropSteps = 5;
-
     /// <summary>A piece that is being turned isn't heard again within this many seconds.</summary>
     private const double TurnSoundPause = 0.08;
 
@@ -36,6 +33,9 @@ public sealed class FurnitureEditor
 
     /// <summary>A piece was moved onto the player's creature.</summary>
     public event Action? CoversPlayer;
+
+    /// <summary>A piece was dropped where it doesn't fit. It has come as near as it could slide.</summary>
+    public event Action<SanctuaryObjectBase, CastHit>? DoesNotFit;
 
     public FurnitureFinder Finder { get; } = new();
 
@@ -84,7 +84,7 @@ public sealed class FurnitureEditor
     /// <summary>The surface under the pointer.</summary>
     public SanctuarySurface? Surface { get; private set; }
 
-    /// <summary>Where the pointer last met a surface.</summary>
+    /// <summary>Where the pointer meets that surface, or the land beside it. Null if it meets nothing.</summary>
     public CastHit? SurfaceHit { get; private set; }
 
     /// <summary>The last surface that was under the pointer.</summary>
@@ -117,20 +117,18 @@ public sealed class FurnitureEditor
     public void FindSurface()
     {
         Surface = Finder.FindSurface(PointedAt, forPicture: Selected.OrNull() is { isWallObject: true }, out var hit);
-        if (!Surface.Exists())
-            return;
         SurfaceHit = hit;
-        if (!ReferenceEquals(Surface, LastSurface))
+        if (Surface.Exists() && !ReferenceEquals(Surface, LastSurface))
             (LastSurface, LastSurfaceHit) = (Surface, hit);
     }
 
-    /// <summary>Selects the furniture that was pressed, or nothing.</summary>
+    /// <summary>Selects the furniture that was pressed, or nothing. The selected piece may be small or have gaps, so a near miss counts.</summary>
     public void SelectPressed()
     {
         if (!_left.IsPressed && !_right.IsPressed)
             return;
         var place = _left.IsPressed ? _left.Place : _right.Place;
-        Selected = Finder.FindFurniture(place, null, out _);
+        Selected = Finder.FindFurniture(place, null, out _).OrNull() ?? (Selected.OrNull() is { } old && Finder.IsAround(old, place) ? old : null);
         if (Selected.OrNull() is { } pressed && Finder.Camera.OrNull()?.WorldToScreen(pressed.Transform.Position) is { } foot)
             _grabOffset = new Vector2(foot.X, foot.Y) - place;
     }
@@ -150,7 +148,7 @@ public sealed class FurnitureEditor
         }
         // On slow frames, the pointer moves far in the frame in which the owner lets go.
         if (IsMoving && _left.IsReleased && DragsInView)
-            Move(Selected);
+            DropAt(PointedAt, Selected!);
         _left.Follow(Selected);
         _right.Follow(Selected);
         IsMoving = DragsInView;
@@ -324,9 +322,17 @@ public sealed class FurnitureEditor
     /// <summary>Moves a new piece to where the player has dropped it before it was there.</summary>
     public void Drop(SanctuaryObjectBase made, Vector2 point)
     {
-        for (int i = 0; i < DropSteps && IsInView(point) && MoveTo(made, point) is { } target; i++)
-            _mover.SlideTowards(made, target);
+        if (IsInView(point))
+            DropAt(point, made);
         SetActive(made, ReferenceEquals(made, Selected));
+    }
+
+    private void DropAt(Vector2 point, SanctuaryObjectBase it)
+    {
+        if (MoveTo(it, point) is not { } wanted || WantedFit == SanctuaryFit.Fits)
+            return;
+        _mover.SlideTowards(it, wanted);
+        DoesNotFit?.Invoke(it, wanted);
     }
 
     /// <summary>A piece is taken out of the home.</summary>

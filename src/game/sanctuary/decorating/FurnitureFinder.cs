@@ -23,11 +23,12 @@ public sealed class FurnitureFinder
     }
 
     /// <summary>
-    /// Finds the farthest surface: the walls between the camera and the room don't count. In the garden, there is none behind the house.
+    /// Finds the farthest surface: the walls between the camera and the room don't count. In the garden, the house hides what is behind it. There,
+    /// the ground below the house counts.
     /// </summary>
     /// <param name="point">In points of the window.</param>
     /// <param name="forPicture">Looks for a wall if there is one behind the point.</param>
-    /// <param name="hit">Where the surface is.</param>
+    /// <param name="hit">Where the surface is. If there is none, where the pointer meets the land beside it.</param>
     public SanctuarySurface? FindSurface(Vector2 point, bool forPicture, out CastHit? hit)
     {
         hit = null;
@@ -36,12 +37,19 @@ public sealed class FurnitureFinder
             return null;
         float distance = 0;
         var ray = camera.ScreenToRay(point);
-        int count = Physics.CastAll(ray, _hits, SightAlong(ray) + Unevenness, SanctuaryManager.sanctuaryLayer, TriggerRule.Count);
+        float sight = SightAlong(ray, out var seen);
+        int count = Physics.CastAll(ray, _hits, sight + Unevenness, SanctuaryManager.sanctuaryLayer, TriggerRule.Count);
         foreach (var other in _hits.AsSpan(0, count))
         {
             float away = Vector3.Distance(camera.Transform.Position, other.Point);
             if (away > distance && other.Collider.GetInParents<SanctuarySurface>(inactive: true).OrNull() is { } surface)
                 (farthest, hit, distance) = (surface, other, away);
+        }
+        if (hit is null && seen is { } thing)
+        {
+            hit = Physics.Cast(new Ray(thing.Point, -Vector3.UnitY), out var below, Reach, SanctuaryManager.sanctuaryLayer, TriggerRule.Count)
+                ? below : thing;
+            return hit.Value.Collider.GetInParents<SanctuarySurface>(inactive: true);
         }
         if (forPicture && hit is { } floor && !SanctuaryManager.IsWall(floor.Normal)
             && FindWall(floor.Point, ray.Direction, out var wall).OrNull() is { } behind)
@@ -58,14 +66,15 @@ public sealed class FurnitureFinder
     }
 
     /// <summary>How far the player sees: up to the house or the land, which can't be moved.</summary>
-    private float SightAlong(Ray ray)
+    private float SightAlong(Ray ray, out CastHit? seen)
     {
         float distance = Reach;
+        seen = null;
         int count = Physics.CastAll(ray, _hits, Reach, ~(LayerMask)SanctuaryManager.sanctuaryLayer, TriggerRule.Ignore);
         foreach (var other in _hits.AsSpan(0, count))
         {
             if (other.Distance < distance && other.Collider.GetInParents<SanctuaryObjectBase>(inactive: true).OrNull() is { data.isStatic: true })
-                distance = other.Distance;
+                (distance, seen) = (other.Distance, other);
         }
         return distance;
     }
@@ -82,7 +91,7 @@ public sealed class FurnitureFinder
             return null;
         float distance = PickDistance;
         var ray = camera.ScreenToRay(point);
-        int count = Physics.CastAll(ray, _hits, SightAlong(ray), ~(LayerMask)SanctuaryManager.sanctuaryLayer, TriggerRule.Ignore);
+        int count = Physics.CastAll(ray, _hits, SightAlong(ray, out _), ~(LayerMask)SanctuaryManager.sanctuaryLayer, TriggerRule.Ignore);
         foreach (var other in _hits.AsSpan(0, count))
         {
             float away = Vector3.Distance(camera.Transform.Position, other.Point);
@@ -91,6 +100,16 @@ public sealed class FurnitureFinder
                 (nearest, hit, distance) = (it, other, away);
         }
         return nearest;
+    }
+
+    /// <summary>Whether a point of the window is in the box around a piece, and the house doesn't hide it.</summary>
+    public bool IsAround(SanctuaryObjectBase it, Vector2 point)
+    {
+        if (Camera.OrNull() is not { } camera || it.touchCollider.OrNull() is not { Bounds: var box })
+            return false;
+        var ray = camera.ScreenToRay(point);
+        float away = Vector3.Dot(box.Center - ray.Origin, ray.Direction);
+        return box.Contains(ray.At(away)) && away < SightAlong(ray, out _) + Unevenness;
     }
 
     /// <summary>

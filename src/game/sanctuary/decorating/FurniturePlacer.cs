@@ -15,7 +15,6 @@ internal sealed class FurniturePlacer(SanctuaryController home, FurnitureEditor 
     private sealed class Drag
     {
         internal Vector2? DroppedAt { get; set; }
-        internal SanctuaryObjectBase? Piece { get; set; }
     }
 
     private Drag? _lastDrag;
@@ -25,11 +24,8 @@ internal sealed class FurniturePlacer(SanctuaryController home, FurnitureEditor 
     /// <summary>Call this in each frame, after the editor has moved what the player holds.</summary>
     internal void Update()
     {
-        if (Mouse.WasReleased(MouseButton.Left) && _lastDrag is { DroppedAt: null } drag)
-        {
-            drag.DroppedAt = Mouse.ReleasePlace(MouseButton.Left);
-            Places.KeepInSight(drag.Piece);
-        }
+        if (Mouse.WasReleased(MouseButton.Left))
+            _lastDrag?.DroppedAt ??= Mouse.ReleasePlace(MouseButton.Left);
         bool mayGetPlace = home.currentState == EState.Edit && Mouse.IsHeld(MouseButton.Left);
         if (mayGetPlace || !home.sanctuaryObjectsInScene.Exists(static it => !it.HasPlace))
             return;
@@ -64,15 +60,9 @@ internal sealed class FurniturePlacer(SanctuaryController home, FurnitureEditor 
             made.LosePlace();
         editor.SelectNew(made);
         if (drag?.DroppedAt is { } place)
-        {
             editor.Drop(made, place);
-            Places.KeepInSight(made);
-        }
         else if (drag is not null)
-        {
-            drag.Piece = made;
             editor.TakeIntoHand(made);
-        }
         home.CheckLimitReached();
         var model = made.model!.Transform;
         var size = model.LocalScale;

@@ -64,6 +64,7 @@ public partial class SanctuaryController
     {
         var made = new FurnitureEditor(this);
         made.CoversPlayer += () => TeleportToSafeArea(inFade: false, inSkipUpdateItens: true);
+        made.DoesNotFit += (it, wanted) => Placer.Places.FindNear(it, wanted);
         return made;
     }
 

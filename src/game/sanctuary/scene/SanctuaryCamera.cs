@@ -100,8 +100,11 @@ public class SanctuaryCamera : ManagedBehaviour
             ZoomCamera(-Mouse.WheelAxis * _currentCamera.mouseWheelMultiplier);
     }
 
-    public void ZoomCamera(float inZoomAmount) =>
+    public void ZoomCamera(float inZoomAmount)
+    {
         _desiredZoom = Math.Clamp(_desiredZoom + inZoomAmount, _currentCamera.minZoom, _currentCamera.maxZoom);
+        MoveTo(_desiredPosition);
+    }
 
     public void ZoomIn() => ZoomCamera(-_currentCamera.zoomAmount);
     public void ZoomOut() => ZoomCamera(_currentCamera.zoomAmount);
@@ -160,6 +163,12 @@ public class SanctuaryCamera : ManagedBehaviour
         var info = _currentCamera;
         _desiredPosition.X = Math.Clamp(place.X, info.minPositionX, info.maxPositionX);
         _desiredPosition.Z = info.allowCameraZ ? Math.Clamp(place.Z, info.minPositionZ, info.maxPositionZ) : 0;
+        if (SanctuaryController.instance.OrNull()?.currentRoom.OrNull()?.mainFloor.OrNull()?.Get<Visual>().OrNull() is not { } floor)
+            return;
+        // There is nothing beside a room. The more of it is in view, the less the view moves.
+        float seen = info.place.Length() * MathF.Tan(_desiredZoom * Maths.ToRadians / 2);
+        var farthest = Vector3.Max(floor.Bounds.Size / 2 - new Vector3(seen), Vector3.Zero);
+        _desiredPosition = Vector3.Clamp(_desiredPosition, -farthest, farthest);
     }
 
     private void OnSanctuaryInitialRotationMessage(SanctuaryInitialRotationMessage message)

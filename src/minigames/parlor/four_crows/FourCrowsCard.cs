@@ -14,7 +14,8 @@ public class FourCrowsCard : ParlorPiece, IPointerDown, IPointerUp
 
     private FourCrowsGame _game = null!;
     private Transform _place = null!;
-    private Routine? _move;
+    private Pose _takenFrom;
+    private float _heldSeconds;
 
     public int cardValue { get; private set; }
 
@@ -33,34 +34,49 @@ public class FourCrowsCard : ParlorPiece, IPointerDown, IPointerUp
     }
 
     /// <summary>Brings the card from the deck to a hand.</summary>
-    public IEnumerator Deal(Transform place, bool isPlayers, float seconds)
+    public void Deal(Transform place, bool isPlayers, float seconds)
     {
         _place = place;
-        yield return Glide(place.Position, isPlayers ? Rotations.FromAngles(PlayerTilt, 0, 0) : Rotations.FromAngles(DealerTilt, 0, 180), seconds);
-        canSelect = isPlayers;
+        var turned = isPlayers ? Rotations.FromAngles(PlayerTilt, 0, 0) : Rotations.FromAngles(DealerTilt, 0, 180);
+        Move(Steps());
+
+        IEnumerator Steps()
+        {
+            yield return Glide(place.Position, turned, seconds);
+            canSelect = isPlayers;
+        }
     }
 
     /// <summary>Lays the card on the table.</summary>
-    public IEnumerator Play(Transform place, bool faceUp, float seconds)
+    public Routine Play(Transform place, bool faceUp, float seconds)
     {
-        StopRoutine(_move);
-        (_place, canSelect) = (place, false);
-        yield return Glide(place.Position, Rotations.FromAngles(0, 0, faceUp ? 0 : 180), seconds);
+        canSelect = false;
+        return Move(Glide(place.Position, Rotations.FromAngles(0, 0, faceUp ? 0 : 180), seconds));
     }
 
     /// <summary>Turns the dealer's card over, and shows what it is.</summary>
-    public IEnumerator DealerFlip(ECardType type, float seconds)
+    public IEnumerator DealerFlip(ECardType type, float riseHeight, float seconds)
     {
         SetCardFace(type);
-        yield return TurnOver(seconds);
+        return TurnOver(riseHeight, seconds);
     }
 
-    /// <summary>Moves a card that the player holds.</summary>
-    public void Drag(Vector3 to)
+    /// <summary>The player takes the card out of the hand.</summary>
+    public void Take()
     {
-        StopRoutine(_move);
-        Transform.Position = to;
-        Transform.Rotation = Quaternion.Identity;
+        StopMove();
+        (_takenFrom, _heldSeconds) = (Transform.Pose, 0);
+    }
+
+    /// <summary>Brings a card that the player holds under the pointer, and keeps it there.</summary>
+    /// <param name="to">The place under the pointer.</param>
+    /// <param name="moveSeconds">How long the card takes to get there.</param>
+    /// <param name="turnSeconds">How long it takes to lie flat.</param>
+    public void Follow(Vector3 to, float moveSeconds, float turnSeconds)
+    {
+        _heldSeconds += Clock.DeltaTime;
+        Transform.Position = Maths.Lerp(_takenFrom.Position, to, _heldSeconds / moveSeconds);
+        Transform.Rotation = Rotations.Slerp(_takenFrom.Rotation, Quaternion.Identity, _heldSeconds / turnSeconds);
     }
 
     public void OnPointerDown(PointerEvent pointer)
@@ -77,18 +93,18 @@ public class FourCrowsCard : ParlorPiece, IPointerDown, IPointerUp
     }
 
     /// <summary>Brings the card back to the deck, with its face down.</summary>
-    public IEnumerator Return(Transform deck, float seconds)
+    public void Return(Transform deck, float seconds)
     {
-        StopRoutine(_move);
         canSelect = false;
-        yield return Glide(deck.Position, Rotations.FromAngles(0, 0, 180), seconds);
-        SceneObject.SetActive(false);
+        Move(Steps());
+
+        IEnumerator Steps()
+        {
+            yield return Glide(deck.Position, Rotations.FromAngles(0, 0, 180), seconds);
+            SceneObject.SetActive(false);
+        }
     }
 
     /// <summary>Returns to the player's hand.</summary>
-    public void GoBack(float seconds)
-    {
-        StopRoutine(_move);
-        _move = StartRoutine(Glide(_place.Position, Rotations.FromAngles(PlayerTilt, 0, 0), seconds));
-    }
+    public void GoBack(float seconds) => Move(Glide(_place.Position, Rotations.FromAngles(PlayerTilt, 0, 0), seconds));
 }

@@ -14,11 +14,8 @@ public class FourCrowsGame : ParlorGameBase
 
     private const float FallSeconds = 0.45f, MendSeconds = 0.5f, BrokenAngle = -48, DragThreshold = 6;
 
-    /// <summary>The pause between two cards that go back to the deck.</summary>
-    private const float ReturnDelay = 0.05f;
-
     /// <summary>How long the tree takes to grow.</summary>
-    private const float TreeSeconds = 0.7f;
+    private const float TreeSeconds = 0.5f;
 
     /// <summary>How far the branch gives way to a crow that lands or leaves.</summary>
     private const float DipAngle = 4;
@@ -39,21 +36,36 @@ public class FourCrowsGame : ParlorGameBase
     public float dealMoveTime = 0.25f;
     public float dealDelay = 0.1f;
     public float dealerFlipTime = 0.25f;
+
+    /// <summary>Half of it is how high a card rises when it is turned over.</summary>
+    public float dealerFlipRiseHeight = 10;
+
+    /// <summary>How long the dealer waits before the next card, unless the player takes one.</summary>
     public float cardCompareTime = 2;
     public float validSpotDistance = 0.75f;
     public float heldHeight = 0.1f;
 
-    /// <summary>How long the branch crackles before it snaps, in seconds.</summary>
-    public float snapAfterCrackleAudioDelay = 0.25f;
+    /// <summary>How long a card takes to get under the pointer or to its place, and how long to lie flat in the player's hand.</summary>
+    public float cardDropTime = 0.25f, rotateTime = 0.2f;
+
+    /// <summary>After the last card, the player looks at the branch. A press ends this.</summary>
+    public float revealWait = 5;
+
+    /// <summary>When too many crows have come: from their start until the branch falls, and until the mended branch sounds.</summary>
+    public float crowsFlyBranchBreaksDelay = 0.25f, branchReattachAudioDeleay = 0.25f;
 
     private readonly List<FourCrowsCard> _player = [], _dealer = [], _all = [];
     private int[] _composition = [];
     private int[]? _dealt;
-    private int _dealerPlay, _turn, _gameScore;
+
+    /// <summary>Which cards the dealer plays next. The server may name one while the last one still lies there with its face down.</summary>
+    private readonly Queue<int> _dealerPlays = [];
+    private int _turn, _gameScore;
     private int? _shownCard, _multiplier;
     private FourCrowsCard? _selectedCard, _playedCard;
     private Vector2 _pressed;
     private bool _awaitsCard, _hasMoved, _isBroken;
+    private Routine? _breaking;
     private Quaternion _branchHome;
 
     public EgameState GameState { get; private set; }
@@ -73,10 +85,15 @@ public class FourCrowsGame : ParlorGameBase
     {
         _composition = inAdditionalParameters;
         ResetTreeAndCrowsAndCardIndicators();
-        yield return base.Load(inAdditionalParameters);
+        return base.Load(inAdditionalParameters);
+    }
+
+    /// <summary>The tree begins to grow.</summary>
+    [Callable]
+    public void PlayTree()
+    {
         FourCrowsAudio.PlayTreeMaterialize();
-        yield return Wait.Seconds(TreeSeconds);
-        FourCrowsAudio.PlayMusic_TreeMaterialize(true);
+        this.DoAfterWait(TreeSeconds, static () => FourCrowsAudio.PlayMusic_TreeMaterialize(true));
     }
 
     public override IEnumerator StartGame()
@@ -94,6 +111,7 @@ public class FourCrowsGame : ParlorGameBase
     private IEnumerator PlayAgain()
     {
         GameState = EgameState.Collect;
+        uiManager.ShowWin(null);
         foreach (var crow in theCrows)
             crow.ResetCrow();
         if (_isBroken)
@@ -104,7 +122,8 @@ public class FourCrowsGame : ParlorGameBase
 
     private IEnumerator MendBranch()
     {
-        FourCrowsAudio.PlayBranchReattach();
+        StopRoutine(_breaking);
+        this.DoAfterWait(branchReattachAudioDeleay, FourCrowsAudio.PlayBranchReattach);
         var broken = branch.LocalRotation;
         for (float time = 0; time < MendSeconds; time += Clock.DeltaTime)
         {
@@ -114,22 +133,21 @@ public class FourCrowsGame : ParlorGameBase
         (branch.LocalRotation, _isBroken) = (_branchHome, false);
     }
 
-    /// <summary>Brings all cards back to the deck, the last one first.</summary>
     private IEnumerator CollectDeck()
     {
-        foreach (var card in Enumerable.Reverse(_all))
-        {
-            ReturnCard(card);
-            yield return Wait.Seconds(ReturnDelay);
-        }
+        parlorManager.host.Shuffle();
+        ReturnCards(_all.Where(static card => card.SceneObject.ActiveSelf));
         yield return Wait.Seconds(dealMoveTime);
         RemoveCards();
     }
 
-    private void ReturnCard(FourCrowsCard card)
+    private void ReturnCards(IEnumerable<FourCrowsCard> cards)
     {
-        FourCrowsAudio.PlayCardRetract();
-        StartRoutine(card.Return(dealPosition, dealMoveTime));
+        foreach (var card in cards)
+        {
+            FourCrowsAudio.PlayCardRetract();
+            card.Return(dealPosition, dealMoveTime);
+        }
     }
 
     public override void Unload()
@@ -160,6 +178,7 @@ public class FourCrowsGame : ParlorGameBase
         _all.Clear();
         _player.Clear();
         _dealer.Clear();
+        _dealerPlays.Clear();
         (_selectedCard, _playedCard, _awaitsCard) = (null, null, false);
     }
 
@@ -175,9 +194,12 @@ public class FourCrowsGame : ParlorGameBase
     {
         switch (parlorGameCommand.GameResponseType)
         {
-            case ParlorCommands.DealCardsResponse: (_dealt, _dealerPlay) = (parlorGameCommand.DealIndexes, parlorGameCommand.DealerPlay); break;
+            case ParlorCommands.DealCardsResponse:
+                _dealt = parlorGameCommand.DealIndexes;
+                _dealerPlays.Enqueue(parlorGameCommand.DealerPlay);
+                break;
             case ParlorCommands.CompareResults when int.TryParse(parlorGameCommand.GameResults, out int card): _shownCard = card; break;
-            case ParlorCommands.DealerResponse: _dealerPlay = parlorGameCommand.DealerPlay; break;
+            case ParlorCommands.DealerResponse: _dealerPlays.Enqueue(parlorGameCommand.DealerPlay); break;
         }
     }
 
@@ -188,6 +210,7 @@ public class FourCrowsGame : ParlorGameBase
         GameState = EgameState.Deal;
         (_gameScore, _dealt, _multiplier, _shownCard) = (0, null, null, null);
         ShowScore();
+        uiManager.ShowWin(null);
         uiManager.gameHUD.SetActive(true);
         uiManager.hint.SetActive(false);
         parlorManager.SendMove(ParlorCommands.RequestDeal);
@@ -195,7 +218,12 @@ public class FourCrowsGame : ParlorGameBase
             yield return null;
         yield return Deal(_dealt);
         for (_turn = 0; _turn < FourCrowsRules.Turns; _turn++)
+        {
+            AwaitCard();
+            if (_turn > 0)
+                yield return WaitForPickup();
             yield return PlayTurn();
+        }
         while (_multiplier is null)
             yield return null;
         yield return Reveal(_multiplier.Value);
@@ -203,7 +231,7 @@ public class FourCrowsGame : ParlorGameBase
 
     private IEnumerator Deal(int[] cards)
     {
-        parlorManager.PlaySnap();
+        parlorManager.host.ClearTable();
         for (int i = 0; i < FourCrowsRules.HandSize; i++)
         {
             DealCard(_player, playerHandPositions[i], cards[i]);
@@ -226,32 +254,44 @@ public class FourCrowsGame : ParlorGameBase
         hand.Add(card);
         _all.Add(card);
         FourCrowsAudio.PlayDealCard();
-        StartRoutine(card.Deal(place, hand == _player, dealMoveTime));
+        card.Deal(place, hand == _player, dealMoveTime);
     }
 
     private FourCrowsCard.ECardType TypeOf(int index) => (FourCrowsCard.ECardType)FourCrowsRules.TypeOf(index, _composition);
 
-    private IEnumerator PlayTurn()
+    /// <summary>From now on, the player can play a card, also while that of the dealer still moves.</summary>
+    private void AwaitCard()
     {
-        GameState = EgameState.Turn1_dealer + 2 * _turn;
-        parlorManager.PlaySnap();
-        var dealers = _dealer[Math.Clamp(_dealerPlay, 0, _dealer.Count - 1)];
-        _dealer.Remove(dealers);
-        yield return dealers.Play(dealerPlayPositions[_turn], faceUp: false, dealMoveTime);
-        FourCrowsAudio.PlayCardPlaced();
-
-        GameState++;
         _awaitsCard = true;
         playerPlayIndictors[_turn].SetActive(true);
         uiManager.hint.SetActive(true);
+    }
+
+    /// <summary>Lets the player compare the last two cards. Whoever takes the next one has seen enough.</summary>
+    private IEnumerator WaitForPickup()
+    {
+        for (float left = cardCompareTime; left > 0 && _awaitsCard && !_selectedCard.Exists(); left -= Clock.DeltaTime)
+            yield return null;
+    }
+
+    private IEnumerator PlayTurn()
+    {
+        GameState = EgameState.Turn1_dealer + 2 * _turn;
+        while (_dealerPlays.Count == 0)
+            yield return null;
+        parlorManager.PlaySnap();
+        FourCrowsAudio.PlayCardSelect();
+        var dealers = _dealer[Math.Clamp(_dealerPlays.Dequeue(), 0, _dealer.Count - 1)];
+        _dealer.Remove(dealers);
+        GameState++;
+        yield return dealers.Play(dealerPlayPositions[_turn], faceUp: false, dealMoveTime);
+        FourCrowsAudio.PlayCardPlaced();
         while (!_playedCard.Exists() || _shownCard is null)
             yield return null;
-        yield return Wait.Seconds(dealMoveTime);
-        yield return dealers.DealerFlip(TypeOf(_shownCard.Value), dealerFlipTime);
+        yield return dealers.DealerFlip(TypeOf(_shownCard.Value), dealerFlipRiseHeight, dealerFlipTime);
         FourCrowsAudio.PlayCardPlaced();
-        yield return ScoreCards(_playedCard.OrNull()?.cardValue ?? 0, dealers.cardValue);
+        ScoreCards(_playedCard.OrNull()?.cardValue ?? 0, dealers.cardValue);
         (_playedCard, _shownCard) = (null, null);
-        yield return WaitUnlessTapped(cardCompareTime);
     }
 
     public void PickupCard(FourCrowsCard card)
@@ -259,6 +299,7 @@ public class FourCrowsGame : ParlorGameBase
         if (!CanPlay)
             return;
         (_selectedCard, _pressed, _hasMoved) = (card, Mouse.Position, false);
+        card.Take();
         FourCrowsAudio.PlayCardSelect();
     }
 
@@ -268,13 +309,16 @@ public class FourCrowsGame : ParlorGameBase
             Follow(held);
     }
 
-    private void Follow(FourCrowsCard held)
+    /// <returns>Whether the pointer holds the card over its place, even if the card hasn't got there yet.</returns>
+    private bool Follow(FourCrowsCard held)
     {
-        if (!_hasMoved && Vector2.Distance(_pressed, Mouse.Position) < DragThreshold)
-            return;
-        _hasMoved = true;
-        if (parlorManager.TablePoint(Mouse.Position) is { } point)
-            held.Drag(point with { Y = heldHeight });
+        _hasMoved |= Vector2.Distance(_pressed, Mouse.Position) >= DragThreshold;
+        if (parlorManager.TablePoint(Mouse.Position) is not { } point)
+            return false;
+        held.Follow(point with { Y = heldHeight }, cardDropTime, rotateTime);
+        bool isOver = Vector3.Distance(point with { Y = heldHeight }, playerPlayPositions[_turn].Position) <= validSpotDistance;
+        playerPlayIndictors[_turn].SetActive(!isOver);
+        return isOver;
     }
 
     /// <summary>A card that is dropped at its place is played, and so is a card that was only clicked.</summary>
@@ -282,12 +326,12 @@ public class FourCrowsGame : ParlorGameBase
     {
         if (_selectedCard != card)
             return;
-        // After a quick move on slow frames, the card hasn't followed the pointer to the end yet.
-        Follow(card);
+        // The pointer may have moved since the last frame.
+        bool isOver = Follow(card);
         _selectedCard = null;
-        if (_hasMoved && Vector3.Distance(card.Transform.Position, playerPlayPositions[_turn].Position) > validSpotDistance)
+        if (_hasMoved && !isOver)
         {
-            card.GoBack(dealMoveTime);
+            card.GoBack(cardDropTime);
             return;
         }
         int index = _player.IndexOf(card);
@@ -295,36 +339,37 @@ public class FourCrowsGame : ParlorGameBase
         (_playedCard, _awaitsCard) = (card, false);
         playerPlayIndictors[_turn].SetActive(false);
         uiManager.hint.SetActive(false);
-        StartRoutine(card.Play(playerPlayPositions[_turn], faceUp: true, dealMoveTime));
+        card.Play(playerPlayPositions[_turn], faceUp: true, cardDropTime);
         FourCrowsAudio.PlayCardPlaced();
         parlorManager.SendMove(ParlorCommands.PlayerPlay, $"{index}");
     }
 
-    /// <summary>Lets crows come or go, one after another.</summary>
-    private IEnumerator ScoreCards(int playerValue, int dealerValue)
+    /// <summary>Lets crows come or go.</summary>
+    private void ScoreCards(int playerValue, int dealerValue)
     {
         int target = FourCrowsRules.Count(_gameScore, playerValue, dealerValue);
+        if (target == _gameScore)
+            return;
+        bool come = target > _gameScore;
         while (_gameScore != target)
         {
-            bool comes = _gameScore < target;
-            int crow = comes ? _gameScore++ : --_gameScore;
+            int crow = come ? _gameScore++ : --_gameScore;
             if (crow < theCrows.Length)
-                theCrows[crow].ShowCrow(comes);
-            FourCrowsAudio.PlayBranchMove();
-            if (comes)
-            {
-                FourCrowsAudio.PlayCrowCaw();
-                FourCrowsAudio.PlayCrowSpawn();
-            }
-            else
-            {
-                FourCrowsAudio.PlayCrowBanished();
-                FourCrowsAudio.PlayCrowCawDeath();
-            }
-            Tweens.Kill(branch, complete: true);
-            branch.PunchRotation(new Vector3(0, 0, comes ? -DipAngle : DipAngle), 0.4f, vibrato: 4);
-            ShowScore();
-            yield return Wait.Seconds(0.2f);
+                theCrows[crow].ShowCrow(come);
+        }
+        ShowScore();
+        Tweens.Kill(branch, complete: true);
+        branch.PunchRotation(new Vector3(0, 0, come ? -DipAngle : DipAngle), 0.4f, vibrato: 4);
+        FourCrowsAudio.PlayBranchMove();
+        if (come)
+        {
+            FourCrowsAudio.PlayCrowCaw();
+            FourCrowsAudio.PlayCrowSpawn();
+        }
+        else
+        {
+            FourCrowsAudio.PlayCrowBanished();
+            FourCrowsAudio.PlayCrowCawDeath();
         }
     }
 
@@ -340,20 +385,33 @@ public class FourCrowsGame : ParlorGameBase
         bool wins = crows is > 0 and <= FourCrowsRules.MostCrows;
         scoreMultiplier = wins ? crows : 0;
         if (crows > FourCrowsRules.MostCrows)
-            yield return BranchBreak();
-        yield return Finish(wins ? EWinState.Player : EWinState.Opponent);
+        {
+            _breaking = StartRoutine(BranchBreak());
+            ShowWinner(false);
+        }
+        yield return WaitUnlessTapped(revealWait);
+        ShowWinner(wins);
+        yield return Finish();
+        // Those that were played stay on the table until the next round.
+        ReturnCards(_player.Concat(_dealer));
+    }
+
+    private void ShowWinner(bool isPlayer)
+    {
+        uiManager.ShowWin(isPlayer);
+        ShowResult(isPlayer ? EWinState.Player : EWinState.Opponent);
     }
 
     private IEnumerator BranchBreak()
     {
         Tweens.Kill(branch, complete: true);
         _isBroken = true;
-        FourCrowsAudio.PlayBranchCrackle();
-        parlorManager.PlayEffects(treeBreakEffect);
-        yield return Wait.Seconds(snapAfterCrackleAudioDelay);
-        FourCrowsAudio.PlayBranchSnap();
         foreach (var crow in theCrows)
             crow.LoseGame();
+        yield return Wait.Seconds(crowsFlyBranchBreaksDelay);
+        FourCrowsAudio.PlayBranchCrackle();
+        parlorManager.PlayEffects(treeBreakEffect);
+        FourCrowsAudio.PlayBranchSnap();
         for (float time = 0; time < FallSeconds; time += Clock.DeltaTime)
         {
             float share = time / FallSeconds;

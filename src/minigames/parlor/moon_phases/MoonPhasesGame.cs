@@ -12,9 +12,6 @@ public class MoonPhasesGame : ParlorGameBase
     // Places in the deal: the first tile, the hand and the third tile of each side.
     private const int PlayerHand = 1, PlayerDraw = 4, DealerFirst = 5, DealerHand = 6, DealerDraw = 9;
 
-    /// <summary>The pause between two tiles that go back into the bag.</summary>
-    private const float ReturnDelay = 0.05f;
-
     public MoonPhasesUIManager uiManager;
     public MoonPhasesToken playerToken;
     public MoonPhasesToken dealerToken;
@@ -32,6 +29,15 @@ public class MoonPhasesGame : ParlorGameBase
     public float dealDelay = 0.1f;
     public float dealerFlipTime = 0.25f;
 
+    /// <summary>Half of it is how high a tile rises when it is turned over.</summary>
+    public float dealerFlipRiseHeight = 10;
+
+    /// <summary>How long the player can compare both sides before the round goes on. A press ends this.</summary>
+    public float tileCompareTime = 2;
+
+    /// <summary>How long the tokens slide to the next place, and how long once around the ring.</summary>
+    public float minMoveTime = 0.5f, maxMoveTime = 2;
+
     private readonly List<MoonPhasesTile> _all = [], _hand = [], _dealerHand = [];
     private readonly List<int> _player = [], _dealer = [];
     private int[] _tiles = [];
@@ -43,7 +49,7 @@ public class MoonPhasesGame : ParlorGameBase
     private EWinState? _result;
 
     /// <summary>The tiles among which the player can choose now.</summary>
-    public IReadOnlyList<MoonPhasesTile> Choice => CanChoose ? _hand : [];
+    public IReadOnlyList<MoonPhasesTile> Choice => CanChoose ? _hand.FindAll(static tile => tile.CanSelect) : [];
 
     private bool CanChoose => _hand.Count == HandSize && uiManager.hint.Active && !ParlorUIManager.isTutorialWindowUp && !ParlorManager.InputBlocked;
 
@@ -67,21 +73,21 @@ public class MoonPhasesGame : ParlorGameBase
         yield return PlayRound();
     }
 
-    private IEnumerator ResetTokens() => MoveTokens(playerToken.GoHome(), dealerToken.GoHome());
-
-    /// <summary>Brings all tiles back into the bag, the last one first.</summary>
-    private IEnumerator CollectAllTiles()
+    private IEnumerator ResetTokens()
     {
-        MoonPhasesAudio.PlayTilesReturned();
-        foreach (var tile in Enumerable.Reverse(_all).Where(static tile => tile.SceneObject.ActiveSelf))
-        {
-            ReturnTile(tile);
-            yield return Wait.Seconds(ReturnDelay);
-        }
-        yield return Wait.Seconds(dealMoveTime);
+        playerToken.GoHome();
+        dealerToken.GoHome();
+        return MoveTokens(minMoveTime);
     }
 
-    private void ReturnTile(MoonPhasesTile tile) => StartRoutine(tile.Return(dealPosition, dealMoveTime));
+    private IEnumerator CollectAllTiles()
+    {
+        parlorManager.host.Shuffle();
+        MoonPhasesAudio.PlayTilesReturned();
+        foreach (var tile in _all.Where(static tile => tile.SceneObject.ActiveSelf))
+            tile.Return(dealPosition, dealMoveTime);
+        yield return Wait.Seconds(dealMoveTime);
+    }
 
     public override void Unload()
     {
@@ -138,10 +144,11 @@ public class MoonPhasesGame : ParlorGameBase
         parlorManager.SendMove(ParlorCommands.RequestDeal);
         while (_tiles.Length == 0)
             yield return null;
-        parlorManager.PlaySnap();
+        parlorManager.host.ClearTable();
         yield return Lay(_tiles[0], _tiles[DealerFirst], 0);
         yield return DealHands();
         yield return ChooseTiles();
+        yield return WaitUnlessTapped(tileCompareTime);
 
         var next = Decide(_player, _dealer);
         if (next == ENextStep.Offer)
@@ -159,27 +166,27 @@ public class MoonPhasesGame : ParlorGameBase
             yield return null;
         if (_result == EWinState.Tie)
             yield return BreakTie();
-        yield return Finish(_result.Value);
+        ShowResult(_result.Value);
+        yield return Finish();
     }
 
     /// <summary>Lays a tile of each side on the table, and moves the tokens.</summary>
     private IEnumerator Lay(int? player, int? dealer, int place)
     {
+        Routine? last = null;
         if (player is { } own)
         {
-            StartRoutine(MakeTile(own).Play(playerPlayPositions[place], true, dealMoveTime));
+            last = MakeTile(own).Play(playerPlayPositions[place], true, dealMoveTime);
             Count(_player, ref _playerType, own);
-            yield return Wait.Seconds(dealDelay);
         }
         if (dealer is { } other)
         {
-            StartRoutine(MakeTile(other).Play(dealerPlayPositions[place], true, dealMoveTime));
+            last = MakeTile(other).Play(dealerPlayPositions[place], true, dealMoveTime, last is null ? 0 : dealDelay);
             Count(_dealer, ref _dealerType, other);
         }
-        if (player is null && dealer is null)
+        if (last is null)
             yield break;
-        yield return Wait.Seconds(dealMoveTime);
-        MoonPhasesAudio.PlayTilePlaced();
+        yield return last;
         yield return MoveTokens();
     }
 
@@ -199,17 +206,21 @@ public class MoonPhasesGame : ParlorGameBase
         return made;
     }
 
-    private IEnumerator MoveTokens() =>
-        MoveTokens(playerToken.MoveTo(_playerType, ScoreOf(_player)), dealerToken.MoveTo(_dealerType, ScoreOf(_dealer)));
+    private IEnumerator MoveTokens()
+    {
+        int places = Math.Max(playerToken.GoTo(_playerType, ScoreOf(_player)), dealerToken.GoTo(_dealerType, ScoreOf(_dealer)));
+        return MoveTokens(Maths.Lerp(minMoveTime, maxMoveTime, (places - 1) / (Phases - 2f)));
+    }
 
-    private IEnumerator MoveTokens(IEnumerator player, IEnumerator dealer)
+    /// <summary>Both tokens arrive at the same time.</summary>
+    private IEnumerator MoveTokens(float seconds)
     {
         MoonPhasesAudio.PlayCrystalTokenStart();
         MoonPhasesAudio.PlayDealerTokenStart();
         MoonPhasesAudio.PlayCrystalTokenLP(true);
         MoonPhasesAudio.PlayDealerTokenLP(true);
-        var dealers = StartRoutine(dealer);
-        yield return player;
+        var dealers = StartRoutine(dealerToken.Walk(seconds));
+        yield return playerToken.Walk(seconds);
         yield return dealers;
         StopTokenLoops();
         MoonPhasesAudio.PlayCrystalTokenStop();
@@ -228,12 +239,11 @@ public class MoonPhasesGame : ParlorGameBase
         {
             _hand.Add(MakeTile(_tiles[PlayerHand + i]));
             _dealerHand.Add(MakeTile(_tiles[DealerHand + i]));
-            StartRoutine(_hand[i].Deal(playerTilePositions[i], true, dealMoveTime));
-            StartRoutine(_dealerHand[i].Deal(dealerTilePositions[i], false, dealMoveTime));
-            MoonPhasesAudio.PlayTileSelected();
-            yield return Wait.Seconds(dealDelay);
+            _hand[i].Deal(playerTilePositions[i], true, 2 * i * dealDelay, dealMoveTime);
+            _dealerHand[i].Deal(dealerTilePositions[i], false, (2 * i + 1) * dealDelay, dealMoveTime);
         }
-        yield return Wait.Seconds(dealMoveTime);
+        uiManager.hint.SetActive(true);
+        yield return Wait.Seconds((2 * HandSize - 1) * dealDelay + dealMoveTime);
     }
 
     /// <summary>The dealer lays a tile with its face down, and the player one of three. Then the dealer's is turned over.</summary>
@@ -241,15 +251,13 @@ public class MoonPhasesGame : ParlorGameBase
     {
         parlorManager.PlaySnap();
         var dealers = _dealerHand[Math.Clamp(_dealerPlay, 0, HandSize - 1)];
-        yield return dealers.Play(dealerPlayPositions[1], false, dealMoveTime);
         foreach (var tile in _dealerHand.Where(tile => tile != dealers))
             tile.SceneObject.SetActive(false);
-        uiManager.hint.SetActive(true);
+        yield return dealers.Play(dealerPlayPositions[1], false, dealMoveTime);
         while (_played is null)
             yield return null;
-        yield return Wait.Seconds(dealMoveTime);
         int own = _tiles[PlayerHand + _played.Value], other = _tiles[DealerHand + _dealerPlay];
-        yield return dealers.DealerFlip(other, dealerFlipTime);
+        yield return dealers.DealerFlip(other, dealerFlipRiseHeight, dealerFlipTime);
         MoonPhasesAudio.PlayTilePlaced();
         _player.Add(ValueOf(own));
         _dealer.Add(ValueOf(other));
@@ -266,7 +274,7 @@ public class MoonPhasesGame : ParlorGameBase
         int index = _hand.IndexOf(chosen);
         foreach (var tile in _hand.Where(tile => tile != chosen))
             tile.SceneObject.SetActive(false);
-        StartRoutine(chosen.Play(playerPlayPositions[1], true, dealMoveTime));
+        chosen.Play(playerPlayPositions[1], true, dealMoveTime);
         parlorManager.SendMove(ParlorCommands.PlayerPlay, $"{index}");
     }
 
@@ -274,10 +282,7 @@ public class MoonPhasesGame : ParlorGameBase
 
     private IEnumerator BreakTie()
     {
-        parlorManager.WinState = EWinState.Tie;
-        parlorManager.uiManager.ShowResults(true);
-        yield return Wait.Seconds(compareTime / 2);
-        parlorManager.uiManager.ShowResults(false);
+        ShowResult(EWinState.Tie);
         parlorManager.SendMove(ParlorCommands.RequestTieRoll);
         while (_tie is null)
             yield return null;

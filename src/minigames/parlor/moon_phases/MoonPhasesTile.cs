@@ -13,7 +13,9 @@ public class MoonPhasesTile : ParlorPiece, IPointerEnter, IPointerExit, IPointer
     [Authored] private SceneObject[] _tileFaces = [];
 
     private MoonPhasesGame _game = null!;
-    private bool _canSelect;
+
+    /// <summary>The player can choose the tile.</summary>
+    public bool CanSelect { get; private set; }
 
     public int tileValue { get; private set; }
 
@@ -21,6 +23,8 @@ public class MoonPhasesTile : ParlorPiece, IPointerEnter, IPointerExit, IPointer
     {
         _game = game;
         _tileHighlightFX.SetActive(false);
+        // It grows on its way out of the bag.
+        Transform.LocalScale = Vector3.Zero;
         SetTileFace(tile);
     }
 
@@ -33,47 +37,71 @@ public class MoonPhasesTile : ParlorPiece, IPointerEnter, IPointerExit, IPointer
             _tileFaces[i].SetActive(i == tileValue);
     }
 
-    /// <summary>Brings the tile to a hand.</summary>
-    public IEnumerator Deal(Transform place, bool isPlayers, float seconds)
+    /// <summary>Brings the tile to a hand. Already on the way, the player can choose it.</summary>
+    public void Deal(Transform place, bool isPlayers, float delay, float seconds)
     {
-        yield return Glide(place.Position, isPlayers ? Rotations.FromAngles(PlayerTilt, 0, 0) : Rotations.FromAngles(DealerTilt, 0, 180), seconds);
-        _canSelect = isPlayers;
+        var turned = isPlayers ? Rotations.FromAngles(PlayerTilt, 0, 0) : Rotations.FromAngles(DealerTilt, 0, 180);
+        Move(Steps());
+
+        IEnumerator Steps()
+        {
+            yield return Wait.Seconds(delay);
+            CanSelect = isPlayers;
+            Transform.TweenScale(1, seconds);
+            yield return Glide(place.Position, turned, seconds);
+            if (isPlayers)
+                MoonPhasesAudio.PlayTilePlaced();
+        }
     }
 
     /// <summary>Lays the tile on the table.</summary>
-    public IEnumerator Play(Transform place, bool faceUp, float seconds)
+    public Routine Play(Transform place, bool faceUp, float seconds, float delay = 0)
     {
         Release();
-        yield return Glide(place.Position, Rotations.FromAngles(0, 0, faceUp ? 0 : 180), seconds);
+        return Move(Steps());
+
+        IEnumerator Steps()
+        {
+            yield return Wait.Seconds(delay);
+            Transform.TweenScale(1, seconds);
+            yield return Glide(place.Position, Rotations.FromAngles(0, 0, faceUp ? 0 : 180), seconds);
+            if (faceUp)
+                MoonPhasesAudio.PlayTilePlaced();
+        }
     }
 
     /// <summary>Goes back into the bag.</summary>
-    public IEnumerator Return(Transform bag, float seconds)
+    public void Return(Transform bag, float seconds)
     {
         Release();
         Transform.TweenScale(0, seconds);
-        yield return Glide(bag.Position, Rotations.FromAngles(0, 0, 180), seconds);
-        SceneObject.SetActive(false);
+        Move(Steps());
+
+        IEnumerator Steps()
+        {
+            yield return Glide(bag.Position, Rotations.FromAngles(0, 0, 180), seconds);
+            SceneObject.SetActive(false);
+        }
     }
 
-    public IEnumerator DealerFlip(int tile, float seconds)
+    public IEnumerator DealerFlip(int tile, float riseHeight, float seconds)
     {
         SetTileFace(tile);
-        yield return TurnOver(seconds);
+        return TurnOver(riseHeight, seconds);
     }
 
-    public void Release()
+    private void Release()
     {
-        _canSelect = false;
+        CanSelect = false;
         _tileHighlightFX.SetActive(false);
     }
 
-    public void OnPointerEnter(PointerEvent pointer) => _tileHighlightFX.SetActive(_canSelect);
+    public void OnPointerEnter(PointerEvent pointer) => _tileHighlightFX.SetActive(CanSelect);
     public void OnPointerExit(PointerEvent pointer) => _tileHighlightFX.SetActive(false);
 
     public void OnPointerClick(PointerEvent pointer)
     {
-        if (_canSelect)
+        if (CanSelect)
             _game.DropTile(this);
     }
 }

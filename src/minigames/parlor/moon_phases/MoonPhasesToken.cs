@@ -1,14 +1,13 @@
 /// <summary>A token that walks around the ring of moons to the score of its side, or stands at the place of a pair.</summary>
 public class MoonPhasesToken : BehaviourBase
 {
-    private const float StepSeconds = 0.16f, WayHomeSeconds = 0.5f, Hop = 0.05f;
-
     /// <summary>The eight places of the ring, in the order of the score.</summary>
     [Authored] private Transform[] _ring = [];
     [Authored] private Transform _crescent;
     [Authored] private Transform _gibbous;
     [Authored] private Transform _full;
 
+    private readonly List<Vector3> _way = [];
     private Vector3 _home;
     private int _place;
     private bool _isReady;
@@ -22,20 +21,17 @@ public class MoonPhasesToken : BehaviourBase
         Transform.Position = _home;
     }
 
-    /// <summary>Glides back to where it begins.</summary>
-    public IEnumerator GoHome()
+    /// <summary>Sets out for the place where the token begins.</summary>
+    public void GoHome()
     {
         _place = 0;
-        var from = Transform.Position;
-        for (float time = 0; time < WayHomeSeconds; time += Clock.DeltaTime)
-        {
-            Transform.Position = Maths.Lerp(from, _home, Maths.SmoothStep(0, 1, time / WayHomeSeconds));
-            yield return null;
-        }
-        Transform.Position = _home;
+        _way.Clear();
+        _way.Add(_home);
     }
 
-    public IEnumerator MoveTo(MoonPhasesRules.EHandType type, int score)
+    /// <summary>Sets out for the place of a hand.</summary>
+    /// <returns>How many places the way has.</returns>
+    public int GoTo(MoonPhasesRules.EHandType type, int score)
     {
         var pair = type switch
         {
@@ -44,30 +40,30 @@ public class MoonPhasesToken : BehaviourBase
             MoonPhasesRules.EHandType.Full => _full,
             _ => null,
         };
-        if (pair.Exists())
-        {
-            yield return Step(pair.Position);
-            yield break;
-        }
-        while (_place != score)
+        _way.Clear();
+        while (!pair.Exists() && _place != score)
         {
             _place = (_place + 1) % _ring.Length;
-            yield return Step(_ring[_place].Position);
+            _way.Add(_ring[_place].Position);
         }
-        yield return Step(_ring[score].Position);
+        if (_way.Count == 0)
+            _way.Add((pair.OrNull() ?? _ring[score]).Position);
+        return _way.Count;
     }
 
-    private IEnumerator Step(Vector3 to)
+    /// <summary>Slides along the way, from place to place.</summary>
+    public IEnumerator Walk(float seconds)
     {
-        var from = Transform.Position;
-        if (from.Near(to))
-            yield break;
-        for (float time = 0; time < StepSeconds; time += Clock.DeltaTime)
+        float step = seconds / _way.Count;
+        foreach (var to in _way)
         {
-            float share = time / StepSeconds;
-            Transform.Position = Maths.Lerp(from, to, share) + new Vector3(0, Hop * MathF.Sin(MathF.PI * share), 0);
-            yield return null;
+            var from = Transform.Position;
+            for (float time = 0; time < step; time += Clock.DeltaTime)
+            {
+                Transform.Position = Maths.Lerp(from, to, time / step);
+                yield return null;
+            }
+            Transform.Position = to;
         }
-        Transform.Position = to;
     }
 }

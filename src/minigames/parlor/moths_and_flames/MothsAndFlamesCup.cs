@@ -1,7 +1,7 @@
 /// <summary>The dealer's cup. It sweeps the dice out of the air and comes down over them.</summary>
 public class MothsAndFlamesCup : BehaviourBase
 {
-    private const float SweepSeconds = 0.55f, FallSeconds = 0.16f, LiftSeconds = 0.35f, ShakeSeconds = 0.5f, ShakeAngle = 7, Reach = 0.3f;
+    private const float SweepSeconds = 0.55f, FallSeconds = 0.16f, LiftSeconds = 0.35f, ShakeAngle = 7, Reach = 0.3f;
 
     /// <summary>The place on the table where the cup comes down.</summary>
     [Authored] private Transform _middle;
@@ -40,12 +40,12 @@ public class MothsAndFlamesCup : BehaviourBase
         _cupTrailFX.Emits = false;
     }
 
-    /// <summary>Keeps the player in suspense, and then shows the dice.</summary>
-    public IEnumerator Reveal()
+    /// <summary>Keeps the player in suspense.</summary>
+    public IEnumerator Shake(float seconds)
     {
-        for (float time = 0; time < ShakeSeconds; time += Clock.DeltaTime)
+        for (float time = 0; time < seconds; time += Clock.DeltaTime)
         {
-            Transform.Rotation = Rotations.FromAngles(0, 0, ShakeAngle * MathF.Sin(time * 40) * (1 - time / ShakeSeconds));
+            Transform.Rotation = Rotations.FromAngles(0, 0, ShakeAngle * MathF.Sin(time * 40) * (1 - time / seconds));
             yield return null;
         }
     }

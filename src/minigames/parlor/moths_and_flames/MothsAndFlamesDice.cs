@@ -13,6 +13,9 @@ public class MothsAndFlamesDice : ParlorDie
     /// <summary>What the die leaves behind while it is in the air.</summary>
     [Authored] private ParticleEffect _diceTrailFX;
 
+    /// <summary>Dust that flies up when the cup comes down over the die.</summary>
+    [Authored] private ParticleEffect _diceHitFX;
+
     /// <summary>
     /// The die with pictures on all sides, and how it lies on the table. Then only its upper side shows one, because that is the side that counts.
     /// </summary>
@@ -44,7 +47,14 @@ public class MothsAndFlamesDice : ParlorDie
         _diceTrailFX.Emits = true;
         yield return SpinInTheAir(() => !_isCaught);
         _diceTrailFX.Emits = false;
-        Transform.LocalScale = Vector3.Zero;
+        _thrownLook.SetActive(false);
+    }
+
+    /// <summary>The cup has come down with the die.</summary>
+    public void Land(Vector3 cup)
+    {
+        Transform.Position = cup;
+        _diceHitFX.Play();
     }
 
     private void ShowThrown(bool isThrown)
@@ -59,27 +69,26 @@ public class MothsAndFlamesDice : ParlorDie
     public void Catch() => _isCaught = true;
 
     /// <summary>Slides out from under the cup, with the side up that the server has thrown.</summary>
-    public IEnumerator MoveToReveal(Vector3 cup)
+    public IEnumerator MoveToReveal()
     {
         TurnTo(desiredNumberValue);
         ShowThrown(false);
-        Transform.LocalScale = Vector3.One;
+        float r = _initialPositionRandomnes;
+        var (from, to) = (Transform.Position with { Y = initialPosition.Y }, initialPosition + new Vector3(Rng.Range(-r, r), 0, Rng.Range(-r, r)));
         for (float time = 0; time < _revealMoveTime; time += Clock.DeltaTime)
         {
-            Transform.Position = Maths.Lerp(cup, initialPosition, time / _revealMoveTime) with { Y = initialPosition.Y };
+            Transform.Position = Maths.Lerp(from, to, time / _revealMoveTime);
             yield return null;
         }
-        Transform.Position = placedPosition = initialPosition;
+        Transform.Position = placedPosition = to;
     }
 
-    /// <returns>False if the die has nothing to do with the result.</returns>
-    public bool ShowResults(bool inResultsWin, bool inFlamesSelected)
+    /// <summary>Lights up if the die has helped to win, or goes out if it has spoiled the bet.</summary>
+    public void ShowResults(bool inResultsWin, bool inFlamesSelected)
     {
         bool isMoth = MothsAndFlamesRules.IsMoth(diceNumberValue);
-        if (inResultsWin == (isMoth == inFlamesSelected))
-            return false;
-        (!inResultsWin ? _diceSnuffsOutFX : isMoth ? _diceGlowBlueFX : _diceGlowOrangeFX).SetActive(true);
-        return true;
+        if (inResultsWin != (isMoth == inFlamesSelected))
+            (!inResultsWin ? _diceSnuffsOutFX : isMoth ? _diceGlowBlueFX : _diceGlowOrangeFX).SetActive(true);
     }
 
     public void Unload()
@@ -87,7 +96,6 @@ public class MothsAndFlamesDice : ParlorDie
         Rest();
         ShowThrown(true);
         (_isCaught, _diceTrailFX.Emits) = (true, false);
-        Transform.LocalScale = Vector3.One;
         PutBack();
     }
 }

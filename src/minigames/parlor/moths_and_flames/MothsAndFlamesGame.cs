@@ -50,6 +50,7 @@ public class MothsAndFlamesGame : ParlorGameBase
     public override void Unload()
     {
         StopAllRoutines();
+        sounds.diceCupScoop.Stop(sounds.SceneObject);
         GameState = EgameState.Shake; // or the player could bet before the next throw
         uiManager.ShowPlaceBet(false);
         ShowLights(false);
@@ -88,12 +89,12 @@ public class MothsAndFlamesGame : ParlorGameBase
 
     private IEnumerator Shake()
     {
+        parlorManager.host.SlamTable();
         sounds.diceRoll.Play(sounds.SceneObject);
+        sounds.diceCupScoop.Play(sounds.SceneObject);
         foreach (var die in allDice)
             StartRoutine(die.StartShake());
         yield return Wait.Seconds(allDice[0].RiseTime + SpinSeconds);
-        parlorManager.PlaySnap();
-        sounds.diceCupScoop.Play(sounds.SceneObject);
         yield return cup.Scoop(allDice);
         CupHitTable();
         GameState = EgameState.Bet;
@@ -104,8 +105,9 @@ public class MothsAndFlamesGame : ParlorGameBase
 
     private void CupHitTable()
     {
-        sounds.crystalTokenPlaced.Play(sounds.SceneObject);
         cupRevealFogFX.Emits = true;
+        foreach (var die in allDice)
+            die.Land(cup.Landing);
     }
 
     public void Choose(MothsAndFlamesBetSpot spot, bool picksUp)
@@ -130,7 +132,7 @@ public class MothsAndFlamesGame : ParlorGameBase
         else if (_selectedBetSpot.Exists())
             crystalToken.MoveToken(_selectedBetSpot.selectedPosition, PlayPlaced);
         else
-            crystalToken.GoHome();
+            crystalToken.GoHome(PlayPlaced);
     }
 
     private void PlayPlaced() => sounds.crystalTokenPlaced.Play(sounds.SceneObject);
@@ -156,23 +158,27 @@ public class MothsAndFlamesGame : ParlorGameBase
     {
         scoreMultiplier = multiplier;
         bool wins = multiplier > 0, onFlames = _selectedBetSpot!.betType is EBetTypes.FFF or EBetTypes.FF;
-        yield return cup.Reveal();
+        yield return cup.Shake(2 * allDice[0].LongestFall);
         cupRevealFogFX.Emits = false;
-        foreach (var die in allDice)
-            StartRoutine(die.MoveToReveal(cup.Landing));
-        yield return cup.Lift();
-        foreach (var die in allDice)
-        {
-            if (!die.ShowResults(wins, onFlames))
-                continue;
-            (!wins ? sounds.diceCupRevealPlaced : onFlames ? sounds.diceCupRevealFlame : sounds.diceCupRevealMoths).Play(die.SceneObject);
-            yield return Wait.Seconds(0.22f);
-        }
+        StartRoutine(cup.Lift());
+        StartRoutine(ShowDice(wins, onFlames));
+        yield return WaitUnlessTapped(compareTime);
         if (wins)
         {
             sounds.crystalPulseRing.Play(sounds.SceneObject);
             _selectedBetSpot.ShowGlow(true);
         }
-        yield return Finish(wins ? EWinState.Player : EWinState.Opponent);
+        ShowResult(wins ? EWinState.Player : EWinState.Opponent);
+        yield return Finish();
+    }
+
+    private IEnumerator ShowDice(bool wins, bool onFlames)
+    {
+        foreach (var slide in allDice.Select(die => StartRoutine(die.MoveToReveal())).ToList())
+            yield return slide;
+        foreach (var die in allDice)
+            die.ShowResults(wins, onFlames);
+        // They all light up or go out in the same way.
+        (!wins ? sounds.diceCupRevealPlaced : onFlames ? sounds.diceCupRevealFlame : sounds.diceCupRevealMoths).Play(sounds.SceneObject);
     }
 }

@@ -7,11 +7,14 @@ public class MothsAndFlamesToken : BehaviourBase, IBeginDrag, IDrag, IEndDrag
 
     private Routine? _move;
     private Vector3 _home;
+
+    /// <summary>Where the token stands, seen from the point where the pointer has taken it.</summary>
+    private Vector3 _clickOffset;
     private bool _isDragged;
 
     public void Init(MothsAndFlamesGame game) => (Game, _home) = (game, Transform.Position);
 
-    public void GoHome() => MoveToken(_home, null);
+    public void GoHome(Action? placed = null) => MoveToken(_home, placed);
 
     /// <summary>Puts the token back at once, because the game has ended.</summary>
     public void PutBack()
@@ -34,7 +37,7 @@ public class MothsAndFlamesToken : BehaviourBase, IBeginDrag, IDrag, IEndDrag
         var from = Transform.Position;
         for (float time = 0; time < _moveTime; time += Clock.DeltaTime)
         {
-            Transform.Position = Maths.Lerp(from, to, Maths.SmoothStep(0, 1, time / _moveTime));
+            Transform.Position = Maths.Lerp(from, to, time / _moveTime);
             yield return null;
         }
         Transform.Position = to;
@@ -43,17 +46,17 @@ public class MothsAndFlamesToken : BehaviourBase, IBeginDrag, IDrag, IEndDrag
 
     public void OnBeginDrag(PointerEvent pointer)
     {
-        _isDragged = Game.OrNull() is { CanChoose: true };
-        if (!_isDragged)
+        if (Game.OrNull() is not { CanChoose: true } game || game.parlorManager.TablePoint(pointer.PressPosition) is not { } point)
             return;
+        (_isDragged, _clickOffset) = (true, Transform.Position - point);
         StopRoutine(_move);
-        Game!.sounds.crystalTokenPickup.Play(SceneObject);
+        game.sounds.crystalTokenPickup.Play(SceneObject);
     }
 
     public void OnDrag(PointerEvent pointer)
     {
         if (_isDragged && Game!.parlorManager.TablePoint(pointer.Position) is { } point)
-            Transform.Position = point with { Y = _home.Y };
+            Transform.Position = point + _clickOffset;
     }
 
     public void OnEndDrag(PointerEvent pointer)

@@ -19,6 +19,8 @@ public class MothsAndFlamesUIManager : BehaviourBase
     public void BtnClicked_PlaceBet()
     {
         ShowPlaceBet(false);
+        // Nothing but the cup counts now.
+        game.parlorManager.uiManager.HideDuringTutorial.SetActive(false);
         game.RequestPlayerPlay();
     }
 }

@@ -38,12 +38,12 @@ public class QueensDuelAudio : BehaviourBase
         rotateLoop.Play(SceneObject);
     }
 
-    public void StopRotating()
+    /// <summary>The first dice begin to fall.</summary>
+    public void Lower()
     {
         if (!_isRotating)
             return;
         _isRotating = false;
-        rotateLoop.Stop(SceneObject);
         rotateLower.Play(SceneObject);
     }
 }

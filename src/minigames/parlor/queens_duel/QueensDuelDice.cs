@@ -4,9 +4,13 @@ public class QueensDuelDice : ParlorDie, IPointerDown, IPointerUp
     /// <summary>What a die shows. The number is the strength of a character.</summary>
     public enum EDiceFaceValue { Sword = 0, Vazozor = 1, Kobold = 2, Captain = 3 }
 
-    private const float SettleSeconds = 0.15f;
+    /// <summary>How long a die lies still before the game goes on. A press ends this.</summary>
+    private const float SettleSeconds = 0.75f;
 
     [Authored] private SceneObject _hoverFX;
+
+    /// <summary>Shown on the player's dice from their landing until they have come to rest.</summary>
+    [Authored] private SceneObject _sparkFX;
     [Authored] private SceneObject _playerLook;
     [Authored] private SceneObject _opponentLook;
 
@@ -18,7 +22,7 @@ public class QueensDuelDice : ParlorDie, IPointerDown, IPointerUp
     [Runtime] public QueensDuelDiceSpot? OccupiedSpot;
 
     private QueensDuelDiceManager _diceManager = null!;
-    private bool _playerDice, _canSelect;
+    private bool _playerDice, _canSelect, _isSettling, _wasLocked;
 
     public EDiceFaceValue diceFaceValue => (EDiceFaceValue)QueensDuelRules.FaceOf(diceNumberValue);
 
@@ -32,6 +36,7 @@ public class QueensDuelDice : ParlorDie, IPointerDown, IPointerUp
         _opponentLook.SetActive(!inPlayerDice);
         initialPosition = placedPosition = Transform.Position;
         _hoverFX.SetActive(false);
+        _sparkFX.SetActive(false);
         _selectionIndicator.SetActive(false);
     }
 
@@ -44,8 +49,20 @@ public class QueensDuelDice : ParlorDie, IPointerDown, IPointerUp
         yield return Fall();
         _diceManager.PlayDiceDrop();
         _hoverFX.SetActive(false);
-        yield return Wait.Seconds(SettleSeconds);
-        _canSelect = true;
+        _sparkFX.SetActive(inPlayFX);
+        _isSettling = true;
+        for (float left = SettleSeconds; left > 0 && _isSettling; left -= Clock.DeltaTime)
+            yield return null;
+        Settle();
+    }
+
+    /// <summary>Ends the die's rest after its landing. Does nothing if it isn't resting.</summary>
+    public void Settle()
+    {
+        if (!_isSettling)
+            return;
+        (_isSettling, _canSelect) = (false, true);
+        _sparkFX.SetActive(false);
         _diceManager.DiceFinishedRolling();
     }
 
@@ -59,8 +76,13 @@ public class QueensDuelDice : ParlorDie, IPointerDown, IPointerUp
     public void OnPointerDown(PointerEvent pointer)
     {
         // The die in the hand follows the first finger, so a second finger can't take one.
-        if (CanBeUsed && _canSelect && pointer.MovesMouse)
-            _diceManager.SelectedDice(this);
+        if (!pointer.MovesMouse)
+            return;
+        _diceManager.Settle();
+        if (!CanBeUsed || !_canSelect)
+            return;
+        _wasLocked = isLocked;
+        _diceManager.SelectedDice(this);
     }
 
     public void OnPointerUp(PointerEvent pointer)
@@ -71,16 +93,16 @@ public class QueensDuelDice : ParlorDie, IPointerDown, IPointerUp
         // After a quick move on slow frames, the die hasn't followed the pointer to the end yet.
         if (Vector2.DistanceSquared(pointer.Position, pointer.PressPosition) > _diceManager.Game.minMoveDistance)
             _diceManager.Game.MoveDiceTo(pointer.Position);
-        bool wasMoved = _diceManager.HasMoved;
         _diceManager.SelectedDice(null);
         if (OccupiedSpot.Exists())
         {
             _diceManager.PlaySingleDrop();
-            StartRoutine(MoveTo(OccupiedSpot.Transform.Position, 0.15f));
+            StartRoutine(MoveTo(OccupiedSpot.Transform.Position, 0.25f));
             return;
         }
-        ShowSelected(!wasMoved && !isLocked && _diceManager.Game.GameState == QueensDuelGame.EgameState.Select1);
-        if (wasMoved)
+        bool isNearHome = _diceManager.IsNearHome(this);
+        ShowSelected(isNearHome && !_wasLocked && _diceManager.Game.GameState == QueensDuelGame.EgameState.Select1);
+        if (!isNearHome)
             _diceManager.PlaySlide();
         StartRoutine(MoveTo(initialPosition, 0.25f));
     }
@@ -115,10 +137,11 @@ public class QueensDuelDice : ParlorDie, IPointerDown, IPointerUp
     public void Cleanup(bool inActive)
     {
         StopAllRoutines();
-        (isLocked, OccupiedSpot, _canSelect) = (false, null, false);
+        (isLocked, OccupiedSpot, _canSelect, _isSettling) = (false, null, false, false);
         PutBack();
         _selectionIndicator.SetActive(false);
         _hoverFX.SetActive(false);
+        _sparkFX.SetActive(false);
         SceneObject.SetActive(inActive);
     }
 }

@@ -6,9 +6,6 @@ public partial class QueensDuelDiceManager
     /// <summary>The die in the player's hand.</summary>
     public QueensDuelDice? Selected => _selected;
 
-    /// <summary>The player has dragged the die in the hand, and not only clicked it.</summary>
-    public bool HasMoved { get; private set; }
-
     public bool AllPlaced => playerDice.All(static die => die.OccupiedSpot.Exists());
 
     /// <param name="inDice">The die that the player has taken, or null if the player has let it go.</param>
@@ -17,43 +14,44 @@ public partial class QueensDuelDiceManager
         _selected = inDice;
         if (inDice.Exists())
         {
-            HasMoved = false;
             _sounds.singlePickup.Play(SceneObject);
+            return;
         }
         UpdateHighlightedSpots();
         Game.ShowChoice();
     }
+
+    /// <summary>So near its first place, a die was clicked with a shaky hand, and not dragged.</summary>
+    public bool IsNearHome(QueensDuelDice die) => Vector3.Distance(die.Transform.Position, die.initialPosition) <= _distFromKeepSpotToKeep;
 
     /// <summary>Takes the die in the hand to a point of the table, and lays it where it may lie.</summary>
     public void PlayerMoveDice(Vector3 point)
     {
         if (!_selected.Exists())
             return;
-        HasMoved = true;
         if (_selected.isLocked)
             _selected.ShowSelected(false);
         _selected.Transform.Position = point with { Y = _moveHeightY };
         if (_selected.OccupiedSpot.Exists() && !IsNear(_selected.OccupiedSpot))
             TakeFromSpot(_selected);
-        if (!_selected.OccupiedSpot.Exists() && FindSpot(_selected).OrNull() is { } spot)
+        if (!_selected.OccupiedSpot.Exists() && SpotsFor(_selected).FirstOrDefault(IsNear).OrNull() is { } spot)
         {
             (spot.OccupyingDice, _selected.OccupiedSpot) = (_selected, spot);
-            UpdateHighlightedSpots();
             Game.TallySideScore(true);
         }
+        UpdateHighlightedSpots();
     }
 
-    private bool IsNear(QueensDuelDiceSpot spot) => DistanceTo(spot) < _validSpotDistance;
+    private bool IsNear(QueensDuelDiceSpot spot) => Vector3.Distance(_selected!.Transform.Position, spot.Transform.Position) < _validSpotDistance;
 
-    private float DistanceTo(QueensDuelDiceSpot spot) => Vector3.Distance(_selected!.Transform.Position, spot.Transform.Position);
-
-    private QueensDuelDiceSpot? FindSpot(QueensDuelDice die) => SpotsFor(die).Where(IsNear).MinBy(DistanceTo);
-
-    /// <summary>Characters stand at the feet, swords above them.</summary>
-    private IEnumerable<QueensDuelDiceSpot> SpotsFor(QueensDuelDice die) =>
-        (die.diceFaceValue != QueensDuelDice.EDiceFaceValue.Sword ? playerPlacementLocators.Select(static column => column.Row[0])
-            : playerPlacementLocators.Where(static column => column.Row[0].OccupyingDice.Exists()).SelectMany(static column => column.Row.Skip(1)))
-        .Where(static spot => !spot.OccupyingDice.Exists());
+    /// <summary>Characters stand at the feet, swords above them. The last column comes first, and in it the lowest place.</summary>
+    private IEnumerable<QueensDuelDiceSpot> SpotsFor(QueensDuelDice die)
+    {
+        var columns = Enumerable.Reverse(playerPlacementLocators);
+        return (die.diceFaceValue != QueensDuelDice.EDiceFaceValue.Sword ? columns.Select(static column => column.Row[0])
+            : columns.Where(static column => column.Row[0].OccupyingDice.Exists()).SelectMany(static column => column.Row.Skip(1)))
+            .Where(static spot => !spot.OccupyingDice.Exists());
+    }
 
     /// <summary>Without its character, a column loses its swords, too.</summary>
     private void TakeFromSpot(QueensDuelDice die)
@@ -68,7 +66,6 @@ public partial class QueensDuelDiceManager
             PlaySlide();
         }
         (die.OccupiedSpot!.OccupyingDice, die.OccupiedSpot) = (null, null);
-        UpdateHighlightedSpots();
         Game.TallySideScore(true);
     }
 

@@ -12,10 +12,11 @@ public partial class QueensDuelDiceManager
         _sounds.StartRotating();
     }
 
-    public void PlayLower() => _sounds.StopRotating();
+    public void PlayLower() => _sounds.Lower();
 
     public void PlayDiceDrop()
     {
+        _sounds.rotateLoop.Stop(_sounds.SceneObject);
         if (_numPlayerDiceRolling == 1)
             PlaySingleDrop();
         else

@@ -9,11 +9,13 @@ public partial class QueensDuelDiceManager : BehaviourBase
         [Runtime] public int columnScore;
     }
 
-    private const int ShakeBeats = 2;
+    /// <summary>How long dice spin, in times that they need to rise. Those that break a tie take longer.</summary>
+    private const int ShakeBeats = 2, TieBeats = 4;
 
     [Authored] private QueensDuelDice _diceTemplate;
     [Authored] private float _validSpotDistance = 0.75f;
     [Authored] private float _moveHeightY = 0.17f;
+    [Authored] private float _distFromKeepSpotToKeep = 0.5f;
     [Authored] private Transform[] _playerDiceLocators = [];
     [Authored] private Transform[] _playerTieDiceLocators = [];
     [Authored] private Transform[] _opponentDiceLocators = [];
@@ -105,13 +107,20 @@ public partial class QueensDuelDiceManager : BehaviourBase
             StartRoutine(die.StartShake(true));
         }
         PlayThrow();
-        yield return Wait.Seconds(playerDice[0].RiseTime * ShakeBeats);
+        yield return Wait.Seconds(playerDice[0].RiseTime * TieBeats);
         if (Game.GameState == QueensDuelGame.EgameState.TieShake)
             Roll();
     }
 
     /// <summary>Lets the dice fall.</summary>
     public void Roll() => _isShaking = false;
+
+    /// <summary>The player doesn't want to wait until the fallen dice have rested.</summary>
+    public void Settle()
+    {
+        foreach (var die in AllDice.Concat(playerTieDice).Concat(opponentTieDice))
+            die.Settle();
+    }
 
     /// <param name="inRollResults">The side of each die, in the order of <see cref="AllDice"/>.</param>
     public void ReceiveRollValues(string inRollResults)

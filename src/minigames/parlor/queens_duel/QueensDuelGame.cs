@@ -45,7 +45,7 @@ public class QueensDuelGame : ParlorGameBase
     {
         _isPlaying = false;
         StopAllRoutines();
-        sounds.StopRotating();
+        sounds.rotateLoop.Stop(sounds.SceneObject);
         sounds.wallLoop.Stop(sounds.SceneObject);
         diceManager.Unload();
         uiManager.Hide();
@@ -115,7 +115,10 @@ public class QueensDuelGame : ParlorGameBase
         {
             _lastPointer = Mouse.Position;
             if (GameState is EgameState.Shake1 or EgameState.Shake2 or EgameState.TieShake)
+            {
                 diceManager.Roll();
+                diceManager.Settle();
+            }
         }
         else if (ParlorManager.GetMouseButton(0) && Vector2.DistanceSquared(Mouse.Position, _lastPointer) > minMoveDistance)
         {
@@ -152,13 +155,12 @@ public class QueensDuelGame : ParlorGameBase
         }
     }
 
-    /// <summary>Offers the second throw, or to compare the boards, or nothing while the player holds a die.</summary>
+    /// <summary>Offers the second throw, or to compare the boards.</summary>
     public void ShowChoice()
     {
-        bool isFree = !diceManager.Selected.Exists();
         bool canAttack = GameState == EgameState.Select2 || GameState == EgameState.Select1 && diceManager.AllPlaced;
-        uiManager.ShowCompare(isFree && canAttack);
-        uiManager.ShowSelectReRoll(isFree && !canAttack && GameState == EgameState.Select1);
+        uiManager.ShowCompare(canAttack);
+        uiManager.ShowSelectReRoll(!canAttack && GameState == EgameState.Select1);
     }
 
     public void Shake()
@@ -222,35 +224,29 @@ public class QueensDuelGame : ParlorGameBase
     {
         TallySideScore(false);
         for (int i = 0; i < QueensDuelRules.Columns; i++)
-        {
-            if (ShowColumn(i))
-                yield return Wait.Seconds(laneFXdelay);
-        }
+            ShowColumn(i);
+        yield return Wait.Seconds(laneFXdelay);
+        ShowResult(_serverWinResults);
+        yield return Wait.Seconds(laneFXdelay);
         if (_serverWinResults != EWinState.Tie)
         {
-            yield return Finish(_serverWinResults);
+            yield return Finish();
             yield break;
         }
-        parlorManager.WinState = EWinState.Tie;
-        parlorManager.uiManager.ShowResults(true);
-        yield return WaitUnlessTapped(compareTime / 2);
-        parlorManager.uiManager.ShowResults(false);
         diceManager.HideUnplayedDice();
         parlorManager.SendMove(ParlorCommands.RequestTieRoll);
     }
 
-    /// <summary>Shows who takes a column.</summary>
-    /// <returns>False if that has been shown already, or nobody takes it.</returns>
-    private bool ShowColumn(int column)
+    /// <summary>Shows who takes a column, unless that has been shown already or nobody takes it.</summary>
+    private void ShowColumn(int column)
     {
         int lead = diceManager.playerPlacementLocators[column].columnScore - diceManager.opponentPlacementLocators[column].columnScore;
         if (lead == 0 || _rowsResultsShown[column])
-            return false;
+            return;
         _rowsResultsShown[column] = true;
         (lead > 0 ? uiManager.playerColumnScores : uiManager.opponentColumnScores)[column].ShowWinIndicator(true);
         (lead > 0 ? WinLaneFX : LoseLaneFX)[column].SetActive(true);
         sounds.PlayNow(sounds.attackEffect);
-        return true;
     }
 
     private void TieShakeResponse(ParlorGameCommand response)

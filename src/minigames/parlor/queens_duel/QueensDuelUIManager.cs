@@ -24,6 +24,8 @@ public class QueensDuelUIManager : BehaviourBase
     {
         _game = game;
         PlaceLabels();
+        if (playerColumnScores[0].SceneObject.Active)
+            sounds.attackButton.Play(sounds.SceneObject);
         gameHUD.SetActive(true);
         ShowSelectReRoll(false);
         ShowCompare(false);
@@ -78,9 +80,14 @@ public class QueensDuelUIManager : BehaviourBase
     public void ShowSelectReRoll(bool inShow) => selectReRollScreen.SetActive(inShow);
     public void ShowCompare(bool inShow) => attackScreen.SetActive(inShow);
 
+    /// <summary>Keys and a second finger reach the buttons also while the player drags a die. It must lie somewhere first.</summary>
+    private bool HoldsDie => _game.diceManager.Selected.Exists();
+
     [Callable]
     public void BtnClicked_SelectReRoll()
     {
+        if (HoldsDie)
+            return;
         ShowSelectReRoll(false);
         _game.Shake();
     }
@@ -88,6 +95,8 @@ public class QueensDuelUIManager : BehaviourBase
     [Callable]
     public void BtnClicked_Attack()
     {
+        if (HoldsDie)
+            return;
         ShowCompare(false);
         _game.Attack();
     }

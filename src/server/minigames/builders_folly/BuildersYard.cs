@@ -47,7 +47,7 @@ internal sealed class BuildersYard
                 BeginRun(player, yard, visit, BuildersFollyPlan.Read(words.AsSpan(1)));
                 break;
             case BuildersFollyCommands.RequestResults when visit?.Run is { } run
-                && player.Clock.Between(run.Begin, player.Clock.Take()) >= run.Seconds
+                && player.Clock.Measure(run.Begin, player.Clock.Take()) >= run.Seconds
                 && Minigames.Read(words, static data => new BuildersFollyResultsRequest(data)) is { } results:
                 var possible = visit.Possible.ToList();
                 visit.Produced = [.. results.Products.Where(possible.Remove)];

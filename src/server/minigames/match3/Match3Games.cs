@@ -157,7 +157,7 @@ internal sealed class Match3Games : IDisposable
     private void Answer(Player player, Seat seat, Func<float?> play)
     {
         var now = player.Clock.Take();
-        double left = Math.Max(0, seat.Move.Seconds - player.Clock.Between(seat.Move.Begin, now));
+        double left = seat.Move.Seconds > 0 ? Math.Max(0, seat.Move.Seconds - player.Clock.Measure(seat.Move.Begin, now)) : 0;
         if (left < Tolerance && play() is { } needed)
         {
             seat.Move = (now, left + needed);

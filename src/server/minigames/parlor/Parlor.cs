@@ -10,7 +10,10 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class Parlor
 {
-    /// <summary>How often in a row a player can risk a win for the double.</summary>
+    /// <summary>
+    /// How often in a row a player can risk a win for the double. Whoever plays Zezu Roriri perfectly wins 52 % of the rounds, so without a
+    /// limit they would get more and more likes out of it.
+    /// </summary>
     private const int MaxDoubles = 2;
 
     /// <summary>A player's place at a table.</summary>
