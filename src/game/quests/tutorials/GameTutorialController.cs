@@ -39,9 +39,10 @@ public static class GameTutorialController
             CoreMessageManager.SendMessage(new HudOpenedMessage());
     }
 
+    /// <summary>New players wouldn't know what it is about. They hear the news when they come back to the island.</summary>
     private static void ShowNews()
     {
-        if (IsOn)
+        if (IsOn && !OnboardingOutroController.OnboardingOutroInProgress)
             UI_Window_Decrees.QueueWindowIfChanged().FireAndForget();
     }
 
@@ -82,7 +83,20 @@ public static class GameTutorialController
         else if (message.Item.ItemType == ItemType.Enigma)
             OnEnigmaAcquired();
         else if (message.Item.ItemType == ItemType.Clothing)
-            Show("ClothesAcquiredTutorial", CraftableItemDefDefines.HELP_CLOTHES);
+            Show("ClothesAcquiredTutorial", CraftableItemDefDefines.HELP_CLOTHES, isPlace: HasClothesInBag);
+    }
+
+    /// <summary>Players may put their new clothes on before the help's moment has come. It waits for the next ones then.</summary>
+    private static bool HasClothesInBag()
+    {
+        if (UserManager.Me is not { ActiveAvatarLookItem: { } look } me)
+            return false;
+        foreach (var item in me.Inventory.GetAllOfType(ItemType.Clothing))
+        {
+            if (!look.info.ClothingItemIsEquipped(item))
+                return true;
+        }
+        return false;
     }
 
     private static void OnInspirationAcquired() => Show("InspirationAcquiredTutorial", CraftableItemDefDefines.HELP_SKETCH);
