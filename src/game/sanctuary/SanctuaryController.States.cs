@@ -57,11 +57,11 @@ public partial class SanctuaryController
         else
             Editor.LetGo(); // In a shop, the mouse turns the goods, and not the home behind it.
         Placer.Update();
-        _saved &= !isEditing;
-        if (_saved || isEditing)
-            return;
-        _saved = true;
-        SaveMySanctuaryState();
+        // Changes are sent together when the owner has finished.
+        bool mustSave = !isEditing && !_saved;
+        _saved = !isEditing;
+        if (mustSave)
+            SaveMySanctuaryState();
     }
 
     private void ChangeState()

@@ -18,7 +18,7 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
     private const int SlotsPerHome = 3;
 
     /// <summary>The workers who live in every home.</summary>
-    private static readonly string[] _workers = ["52201", "52202"];
+    private static readonly string[] _workers = [CraftableItemDefDefines.WORKER_HOB, CraftableItemDefDefines.WORKER_NIB];
 
     /// <summary>Stands for the facts of homes that are missing in the content.</summary>
     private static readonly HomeFacts _missing = new("", House: "", Land: "", Look: "", Rooms: [], Enlargements: []);
