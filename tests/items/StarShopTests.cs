@@ -3,7 +3,7 @@ using Tamsel.Server;
 
 namespace Tamsel.Items.Tests;
 
-/// <summary>The star shop, and the store page on which players only pretend to pay.</summary>
+/// <summary>The star shop, and the store page on which nobody pays money.</summary>
 public class StarShopTests : ItemsTest
 {
     private const string Fragments = CraftableItemDefDefines.CURRENCY_STARFRAGMENT, LookSlot = BundlePackDefDefines.PACK_LOOKSLOT;
@@ -68,10 +68,10 @@ public class StarShopTests : ItemsTest
         string Send(HttpMethod method, string page) =>
             Await(Await(_browser.SendAsync(new HttpRequestMessage(method, page))).Content.ReadAsStringAsync());
         string first = Page(BagOfFragments);
-        Assert.Contains("no money moves", Send(HttpMethod.Get, first));
+        Assert.Contains("Money is no use", Send(HttpMethod.Get, first));
         Assert.Equal(3, Me.StarFragments);
         for (int i = 0; i < 3; i++)
-            Assert.Contains("Done", Send(HttpMethod.Post, first));
+            Assert.Contains("welcome", Send(HttpMethod.Post, first));
         Until(() => Me.StarFragments == 23);
         Send(HttpMethod.Post, Page(BagOfFragments));
         Until(() => Me.StarFragments == 43);

@@ -134,6 +134,20 @@ public class WorldMapTests : WorldTest
         UntilIn(LevelDefDefines.FERNHOLLOW);
     }
 
+    [Fact]
+    public void The_star_shop_shows_the_way_to_the_other_shops()
+    {
+        Arrive();
+        UI_Window_AstralShop_v2.OpenWindow(false);
+        Press("UI_Window_AstralShop_v2/OtherShopsButton");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpen: true } && Focus.TakesKeys, what: "the map");
+        Run(1.5f);
+        Press("port_market");
+        UntilIn(LevelDefDefines.MARKETPORT);
+        var stall = Objects.Find("Tansy")!.Transform.Position;
+        Assert.InRange(Vector3.Distance(stall, Avatar_Local.instance!.Transform.Position), 0, 12);
+    }
+
     /// <summary>Homes have no map of their own.</summary>
     [Fact]
     public void At_home_the_key_of_the_map_opens_and_closes_that_of_all_lands()

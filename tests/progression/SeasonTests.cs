@@ -391,6 +391,24 @@ public class SeasonTests : WorldTest
     }
 
     [Fact]
+    public void Players_hear_what_the_pass_costs_them_before_they_leave_their_creature()
+    {
+        Arrive();
+        Until(static () => SeasonPassManager.instance.OrNull()?.SeasonPass is { HasPremium: false }, what: "the season");
+        UI_Window_CreatureCustomization.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_CreatureCustomization>().OrNull() is { IsOpen: true }, what: "the creature");
+        UI_Window_CustomizerUpsell.OpenWindow(SeasonPassManager.instance!.SeasonPass!.PurchaseDef!);
+        Press("UI_Window_CustomizerUpsell/GetPassButton");
+        Press("UI_Window_YesNoPopup/NoButton");
+        Run(1);
+        Assert.True(CoreWindowManager.GetWindow<UI_Window_CreatureCustomization>().OrNull() is { IsOpen: true });
+        Press("UI_Window_CustomizerUpsell/GetPassButton");
+        Press("UI_Window_YesNoPopup/YesButton");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_AstralShop_v2>().OrNull() is { IsOpen: true }, what: "the shop");
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_CreatureCustomization>().Exists());
+    }
+
+    [Fact]
     public void Whoever_has_done_enough_for_an_easier_challenge_gets_its_points_once()
     {
         StartGame();

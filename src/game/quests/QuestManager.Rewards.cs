@@ -54,6 +54,9 @@ public partial class QuestManager
         // Likes have a notification. If there is also a thing to look at, a popup for them would only be one more to close.
         if (shown.Exists(static reward => !IsLikes(reward.Thing)))
             shown.RemoveAll(static reward => IsLikes(reward.Thing));
+        // Clothes that somebody has put on the player's creature are seen already.
+        shown.RemoveAll(static reward => UserManager.Me?.ActiveAvatarLookItem?.info.clothingItems
+            .Exists(worn => worn.clothingItemDefID == reward.Thing.defID) == true);
         if (shown.Count > 0)
             _openRewards = (IsPopupOpen ? _openRewards : 0) + shown.Count;
         foreach (var reward in shown)

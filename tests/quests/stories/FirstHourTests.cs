@@ -157,6 +157,22 @@ public class FirstHourTests : WorldTest
         Until(() => Objective == 3 && UserManager.Me!.HasWings(true), what: "the wings");
     }
 
+    /// <summary>A popup would only show what the player's creature wears already.</summary>
+    [Fact]
+    public void The_harbour_master_puts_a_cap_on_newcomers()
+    {
+        const string Cap = "69853";
+        ArriveOn(new DateOnly(2027, 5, 4));
+        Until(() => Main == Lighthouse && Objective == 0);
+        TalkTo(Objects.Find("Quill")!);
+        Until(() => Objective == 1);
+        Run(2);
+        Assert.Contains(UserManager.Me!.ActiveAvatarLookItem!.info.clothingItems, static worn => worn.clothingItemDefID == Cap);
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists());
+        TalkTo(Objects.Find("Quill")!);
+        Assert.Single(UserManager.Me.Inventory.GetItemsByDefId(Cap));
+    }
+
     /// <summary>New players can give their first creature wings. The lanterns would hide the way to the story until Monday.</summary>
     [Fact]
     public void New_players_meet_the_harbour_master_before_they_catch_lanterns()

@@ -149,6 +149,7 @@ public static class LocalizationDefDefines
     public const string ACCOUNT_BIRTHDAYHINT = "41128";
     public const string ACCOUNT_LOCALMAIL = "41155";
     public const string ACCOUNT_OPENMAILFOLDER = "41156";
+    public const string ACCOUNT_NOFILEMANAGER = "41157";
     public const string SETTINGS_ON = "41902";
     public const string SETTINGS_OFF = "41903";
     public const string SETTINGS_CONTROL_STANDARD = "41904";
@@ -400,7 +401,7 @@ public static class LocalizationDefDefines
     public const string HOMELOOK_LOAD = "52242";
     public const string HOMELOOK_LOADMESSAGE = "52243";
     public const string GIFT_COLLECTALL = "17618";
-    public const string GIFT_UNWRAP = "32258";
+    public const string GIFT_THANKS = "32258";
     public const string GIFT_FORYOU = "32261";
     public const string GIFT_LEVELUP = "54700";
     public const string GIFT_TIER = "54701";

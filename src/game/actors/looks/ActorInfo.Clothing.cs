@@ -4,7 +4,20 @@ public partial class ActorInfo
     /// <summary>Called when clothing is put on (true) or taken off (false).</summary>
     public event Action<ActorInfoClothingItem, bool>? OnClothingEquip;
 
-    public bool ClothingItemIsEquipped(Item inItem) => clothingItems.Exists(worn => worn.itemInvID == inItem.Id);
+    /// <summary>Help that waits for new clothes asks in every frame, so this doesn't allocate.</summary>
+    public bool ClothingItemIsEquipped(Item inItem)
+    {
+        foreach (var worn in clothingItems)
+        {
+            if (worn.itemInvID == inItem.Id)
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>Whether the creature wears nothing yet where this piece of clothing belongs.</summary>
+    public bool IsFree(Item clothing) => clothing.GetDefComponent<ActorClothingDefComponent>()?.AttachNodeGroupDef is { } group
+        && !clothingItems.Exists(worn => worn.ClothingDefComponent?.AttachNodeGroupDef?.defID == group.defID);
 
     /// <summary>Puts clothing on. Takes off everything that is in the way.</summary>
     /// <returns>The new entry and the ones that were taken off. Both are null if the item can't be worn.</returns>

@@ -75,14 +75,27 @@ public class UI_Window_AstralShopItemDetails : UI_Window
                         DoPurchase().FireAndForget();
                 });
         }
-        else if (_purchaseable.Cost.Find(static cost => cost.itemDefID == CraftableItemDefDefines.CURRENCY_STARFRAGMENT) is { } price)
-            TellShortfall(Math.Max(0, price.count - (UserManager.Me?.StarFragments ?? 0)));
+        else
+        {
+            TellShortfall(_purchaseable, () =>
+            {
+                UI_Window_AstralShop_v2.OpenWindow(true);
+                if (this.Exists())
+                    Close();
+            });
+        }
     }
 
     private static string Text(string id) => LocalizationChartData.GetString(id);
 
-    private void TellShortfall(int missing)
+    /// <summary>Tells players how many star fragments they lack for something.</summary>
+    /// <param name="goods">What they can't buy yet.</param>
+    /// <param name="getSome">Called if they want to get some in the shop.</param>
+    public static void TellShortfall(PurchaseableDefComponent goods, Action getSome)
     {
+        if (goods.Cost.Find(static cost => cost.itemDefID == CraftableItemDefDefines.CURRENCY_STARFRAGMENT) is not { } price)
+            return;
+        int missing = Math.Max(0, price.count - (UserManager.Me?.StarFragments ?? 0));
         string title = Text(LocalizationDefDefines.STARSHOP_UHOH);
         string message = LocalizationChartData.Format(LocalizationDefDefines.STARSHOP_SHORT, missing);
         if (!GlobalChartData.GetBoolWithDefID(GlobalDefDefines.INAPPPURCHASES))
@@ -92,11 +105,8 @@ public class UI_Window_AstralShopItemDetails : UI_Window
         }
         UI_Window_YesNoPopup.QueueWindow(title, message, Text(LocalizationDefDefines.STARSHOP_BUYSOME), Text(LocalizationDefDefines.UI_OK), yes =>
         {
-            if (!yes)
-                return;
-            UI_Window_AstralShop_v2.OpenWindow(true);
-            if (this.Exists())
-                Close();
+            if (yes)
+                getSome();
         });
     }
 

@@ -24,7 +24,10 @@ public static class LocalMail
 
     public static void ShowFolder()
     {
-        if (Folder is { } folder)
-            Folders.Show(folder);
+        if (Folder is { } folder && !Folders.Show(folder))
+        {
+            UI_Window_OkPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_RESETPASSWORDSENT),
+                LocalizationChartData.Format(LocalizationDefDefines.ACCOUNT_NOFILEMANAGER, folder));
+        }
     }
 }

@@ -7,14 +7,18 @@ public class UI_Window_QuickTravel : UI_Window
     private UI_WorldMapStage? _stage;
     private Routine? _stageLoad;
     private bool _holdsInput;
+    private string _landDefId = "";
 
     public static bool IsInstantiatedAndOpen => CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpenOrOpening: true };
 
     [Callable]
-    public static void OpenWindow()
+    public static void OpenWindow() => OpenWindow("");
+
+    /// <param name="landDefId">The land whose places are shown first. Empty for the whole world.</param>
+    public static void OpenWindow(string landDefId)
     {
         if (!IsInstantiatedAndOpen)
-            CoreWindowManager.OpenWindow<UI_Window_QuickTravel>();
+            CoreWindowManager.OpenWindow<UI_Window_QuickTravel>(window => window._landDefId = landDefId);
     }
 
     public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_QuickTravel>(CoreWindowManager.QueuePriority.Lowest);
@@ -36,7 +40,8 @@ public class UI_Window_QuickTravel : UI_Window
     private IEnumerator OpenOnceLandsAreThere()
     {
         yield return StartRoutine(UI_Stage.WaitFor(() => _stage.OrNull() is { ShowsLands: true }));
-        _selectOnFocus = _stage.OrNull()?.ConnectKeysWith(_homeButton);
+        var playersLand = _stage.OrNull()?.ConnectKeysWith(_homeButton);
+        _selectOnFocus = _stage.OrNull()?.ShowLand(_landDefId).OrNull() ?? playersLand;
         PlayOpenAnimation();
     }
 

@@ -1,5 +1,5 @@
 /// <summary>A line with the name of a quest, beside the selected land on the world map.</summary>
-public class UI_WorldMapQuestSubIcon : BehaviourBase
+public class UI_WorldMapQuestSubIcon : BehaviourBase, IPointerEnter
 {
     private const float PunchSeconds = 0.6f;
 
@@ -18,8 +18,7 @@ public class UI_WorldMapQuestSubIcon : BehaviourBase
     }
 
     /// <summary>Draws attention to the quest's place on the map.</summary>
-    [Callable]
-    public void ShowPlace()
+    public void OnPointerEnter(PointerEvent pointer)
     {
         if (!Mark.Exists())
             return;

@@ -210,6 +210,17 @@ public class UI_WorldMapStage : UI_Stage
         SelectLevelButton(_buttons.Peek());
     }
 
+    /// <summary>Shows the places of a land.</summary>
+    /// <returns>The land. Null if there is no such land on the map.</returns>
+    internal SceneObject? ShowLand(string levelDefId)
+    {
+        var land = RootButton.SubButtons.OfType<UI_WorldMapLevelButton>().FirstOrDefault(land => land.levelDefId == levelDefId);
+        if (!land.Exists())
+            return null;
+        BtnClicked_WorldMapLevelButton(land);
+        return land.SceneObject;
+    }
+
     /// <returns>False if the whole world is shown already.</returns>
     internal bool ShowWorld()
     {

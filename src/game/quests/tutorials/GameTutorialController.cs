@@ -82,7 +82,20 @@ public static class GameTutorialController
         else if (message.Item.ItemType == ItemType.Enigma)
             OnEnigmaAcquired();
         else if (message.Item.ItemType == ItemType.Clothing)
-            Show("ClothesAcquiredTutorial", CraftableItemDefDefines.HELP_CLOTHES);
+            Show("ClothesAcquiredTutorial", CraftableItemDefDefines.HELP_CLOTHES, isPlace: HasClothesInBag);
+    }
+
+    /// <summary>Players may put their new clothes on before the help's moment has come. It waits for the next ones then.</summary>
+    private static bool HasClothesInBag()
+    {
+        if (UserManager.Me is not { ActiveAvatarLookItem: { } look } me)
+            return false;
+        foreach (var item in me.Inventory.GetAllOfType(ItemType.Clothing))
+        {
+            if (!look.info.ClothingItemIsEquipped(item))
+                return true;
+        }
+        return false;
     }
 
     private static void OnInspirationAcquired() => Show("InspirationAcquiredTutorial", CraftableItemDefDefines.HELP_SKETCH);

@@ -193,7 +193,7 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
         }
         var (title, button, style) = inGift.fromType switch
         {
-            GiftFromType.ClosedBetaGift => (LocalizationDefDefines.GIFT_FORYOU, LocalizationDefDefines.GIFT_UNWRAP, ItemPopupStyle.ClosedBetaGift),
+            GiftFromType.ClosedBetaGift => (LocalizationDefDefines.GIFT_FORYOU, LocalizationDefDefines.GIFT_THANKS, ItemPopupStyle.ClosedBetaGift),
             GiftFromType.LevelUp => (LocalizationDefDefines.GIFT_LEVELUP, LocalizationDefDefines.GIFT_COLLECT, ItemPopupStyle.LevelUp),
             GiftFromType.SeasonPassTier => (LocalizationDefDefines.GIFT_TIER, LocalizationDefDefines.GIFT_COLLECT, ItemPopupStyle.Normal),
             GiftFromType.IAP => (LocalizationDefDefines.GIFT_RECEIVED, LocalizationDefDefines.UI_OK, ItemPopupStyle.Premium),

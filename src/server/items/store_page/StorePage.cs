@@ -9,8 +9,8 @@ using Microsoft.AspNetCore.Routing;
 namespace Tamsel.Server;
 
 /// <summary>
-/// Lists the products that would cost real money, and shows a payment page for them. The page only pretends to take money, and says so.
-/// What it gives is real, and comes once for each payment.
+/// Lists the products that would cost real money, and shows a payment page for them. The page takes no money, and says so. What it gives is
+/// real, and comes once for each payment.
 /// </summary>
 [ServerPart]
 internal sealed class StorePage(Turns turns, Store store, Tokens tokens, Players players, Goods goods, WorldFacts facts, Settings settings,

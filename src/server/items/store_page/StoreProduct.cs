@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Tamsel.Server;
 
-/// <summary>Something that the store page offers for pretended money. "products.json" lists them.</summary>
+/// <summary>Something that the store page offers. Its price is only a text. "products.json" lists them.</summary>
 /// <param name="Id">Never changes: the store keeps it with each payment.</param>
 /// <param name="Gives">The definition of the thing, or of a pack of things.</param>
 /// <param name="CanBeRepeated">False if each player can have it only once.</param>

@@ -16,6 +16,8 @@ public class UI_Window_CustomizerUpsell : UI_Window
     [Authored, ChartDef("Localization")] private string _detailsInfoDef = "";
     [Authored] private KxTextLabel _lockedInfoText;
 
+    private PurchaseableDefComponent? _price;
+
     protected override bool ClosesOnJourney => true;
     public override bool ClosesForTrade => true;
 
@@ -33,6 +35,7 @@ public class UI_Window_CustomizerUpsell : UI_Window
             Close();
             return;
         }
+        _price = price;
         if (price.Cost is [{ itemDefID: CraftableItemDefDefines.CURRENCY_STARFRAGMENT } cost])
             _costText.Text = NumberText.Write(cost.count);
         _rarityBadge.Setup(BaseDef.GetDef(pack.GetOnlyItem()?.itemDefID));
@@ -46,12 +49,23 @@ public class UI_Window_CustomizerUpsell : UI_Window
     private static string? TextOf(string id) =>
         id.Length > 0 && LocalizationChartData.GetDefWithDefID(id)?.localizedString is { Length: > 0 } text ? text : null;
 
-    [Callable] public void BtnClicked_GetSeasonPass() => GCR.instance.OrFail().StartRoutine(GoToShop());
+    /// <summary>Players who can't pay yet stay with their creature. They would leave it only to hear that in the shop.</summary>
+    [Callable]
+    public void BtnClicked_GetSeasonPass()
+    {
+        if (_price is null || _price.UserHasCraftingRequirements())
+            GoTo(SeasonPassWindow.OpenShopDetails);
+        else
+            UI_Window_AstralShopItemDetails.TellShortfall(_price, () => GoTo(static () => UI_Window_AstralShop_v2.OpenWindow(true)));
+
+        void GoTo(Action openShop) => GCR.instance.OrFail().StartRoutine(GoToShop(openShop));
+    }
 
     /// <summary>Closes this window and the customization, and then opens the shop.</summary>
-    private IEnumerator GoToShop()
+    private IEnumerator GoToShop(Action open)
     {
-        Close(false, false);
+        if (this.Exists())
+            Close(false, false);
         CoreWindowManager.GetWindow<UI_Window_CreatureCustomization>().OrNull()?.Close(false, false);
         double end = Clock.RealTime + CloseTimeout;
         while (CoreWindowManager.GetWindow<UI_Window_CreatureCustomization>().Exists())
@@ -60,7 +74,7 @@ public class UI_Window_CustomizerUpsell : UI_Window
                 yield break;
             yield return null;
         }
-        SeasonPassWindow.OpenShopDetails();
+        open();
     }
 }
 
