@@ -1470,6 +1470,8 @@ public class DecoratingTests : WorldTest
         const string rug = "Furniture_Rug";
         BeginToDecorate();
         Give(CraftableItemChartData.GetDefWithDefName(rug)!.defID);
+        // New homes have one in the middle, and carpets don't lie on each other.
+        Home.RemoveFromUI(Mine("Furniture_BraidedRug"));
         var table = Place(Table).Transform.Position;
         Assert.True(Vector3.Distance(table, Place(rug).Transform.Position) < 0.1f);
     }
