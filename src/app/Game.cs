@@ -170,7 +170,7 @@ internal sealed class Game
         PlayerBuildTimeLogger.OnRuntimeMethodLoad();
         if (HasConsole)
             Kx.Debug.DebugConsoleWindow.Create();
-        GameTutorialController.IsOn = !Visit && level is null;
+        GameTutorialController.IsOn = CalmMoment.HasPauses = !Visit && level is null;
         var visitor = Visit ? new ScriptedPlayer(VisitorSteps(server)) : null;
         while (!GameLoop.QuitRequested)
         {

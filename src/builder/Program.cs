@@ -31,8 +31,8 @@ internal static class Program
             Console.Error.WriteLine($"There is no folder \"{Path.GetFullPath(assets)}\". Start this in the project's folder, or use --assets.");
             return 2;
         }
-        // Content finds classes by name, and only in assemblies that are loaded.
-        string[] assemblies = ["Tamsel.Foundation", "Tamsel.Game", "Tamsel.Minigames", "Tamsel.Gallery"];
+        // Content finds classes by name, and only in assemblies that are loaded. The server only names definitions.
+        string[] assemblies = ["Tamsel.Protocol", "Tamsel.Foundation", "Tamsel.Game", "Tamsel.Minigames", "Tamsel.Gallery", "Tamsel.Server"];
         Assembly[] game = [.. assemblies.Select(Assembly.Load)];
         return new ContentBuilder(assets, output, Console.Out, game).Run() ? 0 : 1;
     }

@@ -70,7 +70,7 @@ public class CharacterTests : WalkTest
         try
         {
             var use = new SceneObject("Use", spawner.SceneObject).Add<Interactable>(static made => made.interactImageOffsetModifier = Vector3.UnitZ);
-            Assert.Equal((new Vector3(1, 2, 0), OpenShop), (use.interactImageOffset, use.InteractableDefId));
+            Assert.Equal((new Vector3(1, 2.45f, 0), OpenShop), (use.interactImageOffset, use.InteractableDefId));
         }
         finally
         {

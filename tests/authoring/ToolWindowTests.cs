@@ -95,9 +95,22 @@ public class ToolWindowTests : WorldTest
         Hand.Hold(Key.LeftControl);
         Choose(names[1]);
         Hand.LetGo(Key.LeftControl);
-        Find<DefinitionFieldRow>(static field => field.Key == $"{nameof(RarityDefComponent)}.{nameof(RarityDefComponent.rarity)}")!.Take("Legendary");
-        var changed = PropertyEditor.CurrentProject!.Charts[0].defEntries.Where(static entry => entry.IsDirty).ToList();
-        Assert.Equal(names.Order(), changed.Select(static entry => entry.DefName).Order());
-        Assert.All(changed, static entry => Assert.Equal(Rarity.Legendary, entry.GetComponent<RarityDefComponent>()!.rarity));
+        Take($"{nameof(RarityDefComponent)}.{nameof(RarityDefComponent.rarity)}", static _ => "Legendary");
+        Assert.Equal(names.Order(), Changed().Select(static entry => entry.DefName).Order());
+        Assert.All(Changed(), static entry => Assert.Equal(Rarity.Legendary, entry.GetComponent<RarityDefComponent>()!.rarity));
+        Press("UI_Window_Definitions/RevertButton");
+        Assert.Empty(Changed());
+
+        // Each keeps its own lists.
+        Take($"{nameof(PurchaseableDefComponent)}._cost", static price => price.Replace("8", "9"));
+        Assert.Equal(names[1], Assert.Single(Changed()).DefName);
+
+        static List<PropertyEditor.DefEntry> Changed() => [.. PropertyEditor.CurrentProject!.Charts[0].defEntries.Where(static entry => entry.IsDirty)];
+
+        static void Take(string key, Func<string, string> edit)
+        {
+            var row = Find<DefinitionFieldRow>(field => field.Key == key)!;
+            row.Take(edit(row.Text));
+        }
     }
 }

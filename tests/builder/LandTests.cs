@@ -147,11 +147,17 @@ public class LandTests
     {
         var land = World(name);
         var feet = Feet(model, reach);
-        foreach (var thing in XElement.Load(Path.Combine(_assets, "world", name, name + ".xml")).Descendants("Use"))
-        {
-            if (thing.Attribute("template")?.Value == template)
-                StandsOn(land, Placed(land, thing, feet), thing, gap);
-        }
+        foreach (var thing in Copies(name, template))
+            StandsOn(land, Placed(land, thing, feet), thing, gap);
+    }
+
+    /// <summary>The places of a template in a land. There is at least one.</summary>
+    private static List<XElement> Copies(string land, string template)
+    {
+        var found = XElement.Load(Path.Combine(_assets, "world", land, land + ".xml")).Descendants("Use")
+            .Where(thing => thing.Attribute("template")?.Value == template).ToList();
+        Assert.NotEmpty(found);
+        return found;
     }
 
     [Fact]
@@ -159,11 +165,8 @@ public class LandTests
     {
         var land = World("fernhollow");
         var ends = Feet("world/fernhollow/oaknear", 0.35f);
-        foreach (var thing in XElement.Load(Path.Combine(_assets, "world", "fernhollow", "fernhollow.xml")).Descendants("Use"))
-        {
-            if (thing.Attribute("template")?.Value == "./Oak")
-                StandsOn(land, Placed(land, thing, ends), thing);
-        }
+        foreach (var thing in Copies("fernhollow", "./Oak"))
+            StandsOn(land, Placed(land, thing, ends), thing);
     }
 
     /// <summary>Oaks lean to one side. Squirrels that climb the opposite side would hang in the air beside the trunk.</summary>

@@ -20,6 +20,7 @@ public class UpdraftTests : WorldTest
     public void An_updraft_lifts_a_glider_whom_the_server_lets()
     {
         Arrive();
+        EndFirstSteps();
         var avatar = Avatar_Local.instance!;
         var updraft = Objects.First<WindUpdraft>()!;
         var foot = updraft.Transform.Position;

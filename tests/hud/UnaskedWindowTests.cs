@@ -107,6 +107,7 @@ public class UnaskedWindowTests : WorldTest
     public void A_quick_game_waits_until_a_message_is_read_and_gifts_wait_for_its_end()
     {
         Arrive();
+        EndFirstSteps();
         OnServer(() => Part<Experience>().Give(Part<Players>().Find(UserManager.Me!.UUID)!, 90));
         Until(static () => XPManager.instance!.PlayerLevel is { LevelNumber: 2 });
         Run(0.5f);
@@ -131,6 +132,32 @@ public class UnaskedWindowTests : WorldTest
         Assert.False(CoreWindowManager.IsPopupInFront);
         Press("DoneButton");
         Until(static () => IsOpen<UI_Window_ItemPopup>(), 10, "the gift");
+    }
+
+    /// <summary>Players get pauses between windows that nobody has asked for. Other tests would only take longer.</summary>
+    private sealed class Pauses : IDisposable
+    {
+        internal Pauses() => CalmMoment.HasPauses = true;
+
+        public void Dispose() => CalmMoment.HasPauses = false;
+    }
+
+    [Fact]
+    public void Gifts_and_help_come_one_at_a_time_with_a_pause_and_not_at_the_moment_of_the_arrival()
+    {
+        Arrive();
+        EndFirstSteps();
+        using var pauses = new Pauses();
+        CalmMoment.Await(static () => UI_Window_ItemPopup.QueueWindow("A gift", "OK", BaseDef.GetDef(CraftableItemDefDefines.CLASS00_REDFOX)));
+        CalmMoment.Open<UI_Window_GlideTutorial>();
+        Run(10);
+        Assert.False(CoreWindowManager.HasQueuedWindow);
+        Until(static () => IsOpen<UI_Window_GlideTutorial>(), 40, "help");
+        UI_Window_GlideTutorial.CloseWindow();
+        Until(static () => !CoreWindowManager.HasQueuedWindow);
+        Run(60);
+        Assert.False(CoreWindowManager.HasQueuedWindow);
+        Until(static () => IsOpen<UI_Window_ItemPopup>(), 60, "the gift");
     }
 
     [Fact]

@@ -55,6 +55,38 @@ public class InteractionTests : WorldTest
     }
 
     [Fact]
+    public void A_click_on_a_character_in_reach_talks_to_it_and_a_drag_turns_the_camera()
+    {
+        Arrive();
+        var quill = Objects.Find("Quill")!.Get<ActorNPCSpawner>()!;
+        Until(() => quill.actorSpawned.Exists());
+        Assert.Null(quill.OnClick);
+        StandBefore(quill.SceneObject);
+        Run(1);
+        PointAtQuill();
+        Hand.Hold(MouseButton.Left);
+        Frames(2);
+        Hand.PointAt(Mouse.Position + new Vector2(40, 0));
+        Until(static () => TamselCamera.MouseOrbitingActive);
+        Hand.LetGo(MouseButton.Left);
+        Run(1);
+        Assert.False(UI_Window_Dialog.IsInstantiatedAndOpen || TamselCamera.MouseOrbitingActive);
+
+        PointAtQuill();
+        Hand.Hold(MouseButton.Left);
+        Frames(2);
+        Hand.LetGo(MouseButton.Left);
+        Until(static () => UI_Window_Dialog.IsInstantiatedAndOpen);
+
+        void PointAtQuill()
+        {
+            var body = Camera.Main!.WorldToScreen(quill.actorSpawned!.Transform.Position + Vector3.UnitY * 0.5f);
+            Hand.PointAt(new Vector2(body.X, body.Y));
+            Frames(2);
+        }
+    }
+
+    [Fact]
     public void Whoever_takes_a_sketch_reads_which_one()
     {
         const string gull = "50120";

@@ -112,6 +112,8 @@ public class NotificationTests : UiTest
         Assert.Contains("9 of 30", Banner());
         Until(static () => !Banner().Contains("9 of 30"));
         Assert.Equal("A friend is here", Banner());
+        // Players know what they have gathered, so the bell doesn't count it.
+        Assert.Equal(1, NotificationManager.instance!.GetUnreadNotificationCount());
 
         static void Gather(int count) => CoreMessageManager.SendMessage(new SeasonPassChallengeUpdateResponse(count, "u", "54600", 30));
     }

@@ -124,6 +124,7 @@ public class ExperienceTests : WorldTest
     public void The_hud_shows_a_new_level_and_its_reward()
     {
         Arrive();
+        EndFirstSteps();
         string Number() => Objects.Find("PlayerStats")!.FindBelow("Number")!.Get<Label>()!.Text;
         Until(() => Number() == "1");
         Gain("Ready", 90);

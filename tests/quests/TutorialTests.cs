@@ -165,6 +165,8 @@ public class TutorialTests : WorldTest
         Run(3);
         Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_GlideTutorial)));
         Avatar_Local.instance.SetNewInfo(BaseDef.GetDefComponent<ActorInfoDefComponent>(WingedLook)!.serializedActorInfo!);
+        // The quest begins with other things.
+        OnServer(player => Part<PlayerQuests>().Give(player, QuestDefDefines.QUEST_DARKLIGHTHOUSE, -1, 3));
         Until(static () => CoreWindowManager.GetWindow<UI_Window_GlideTutorial>().OrNull() is { IsOpen: true });
         // It says how to jump and glide. Players try that at once, also with a gamepad, or go on with something else.
         Assert.Equal((true, false), (TamselInputManager.instance!.HearsMoves, TamselInputManager.instance.IsBehindWindow));

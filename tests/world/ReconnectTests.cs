@@ -512,7 +512,7 @@ public class ReconnectTests : WorldTest
     [Fact]
     public void Games_that_end_with_the_connection_lead_back_to_their_land()
     {
-        const string RuneTable = "57400";
+        const string RuneTable = LevelDefDefines.CASUALGAME_RUNES;
         Arrive();
         Travel(LevelDefDefines.MARKETPORT);
         MinigameXtHandler.RequestJoin(RuneTable);

@@ -22,7 +22,7 @@ internal sealed class BuildersYardTour : Tour
         yield return VisitorLegs.WalkTo("the fairground", new Vector3(19.5f, 0, 0.5f), Key.LeftShift);
         yield return VisitorLegs.WalkTo("the yard", _door, Key.LeftShift);
         yield return new("the offer to enter", static () =>
-            InteractionManager.instance!.PrimaryInteractable is GameDoor { levelDefId: LevelDefDefines.BUILDERSYARD });
+            InteractionManager.instance!.PrimaryInteractable is GameDoor { levelDefId: LevelDefDefines.CASUALGAME_BUILDERSFOLLY });
         yield return Step.Picture("yardDoor");
         yield return VisitorLegs.Use("the window",
             static () => CoreWindowManager.GetWindow<UI_Window_CasualGameConfirmation>().OrNull() is { IsOpen: true });

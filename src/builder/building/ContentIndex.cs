@@ -52,7 +52,7 @@ internal sealed class ContentIndex
         return extension == ".xml" && _roots.TryGetValue(Tree.RootOf(source), out var own) ? own : _importers[extension];
     }
 
-    /// <summary>True for files that an importer reads. "tree.glb.xml" is no asset of its own: it holds the settings of "tree.glb".</summary>
+    /// <summary>True for files that an importer reads. "panel.png.xml" is no asset of its own: it holds the settings of "panel.png".</summary>
     private bool IsAsset(string source) => _importers.ContainsKey(Path.GetExtension(source).ToLowerInvariant())
         && !(source.EndsWith(".xml", StringComparison.OrdinalIgnoreCase) && Tree.Has(source[..^4]));
 

@@ -10,8 +10,8 @@ internal sealed class DefinitionConstants
 {
     private const string Suffix = "DefDefines";
 
-    /// <summary>Shorter texts of digits are ignored, since most of them are counts or measures.</summary>
-    internal const int ShortestId = 3, ShortestBareId = 4;
+    /// <summary>Shorter texts of digits aren't taken for ids, since most of them are counts or measures.</summary>
+    internal const int ShortestBareId = 4;
 
     private readonly Dictionary<string, List<FieldInfo>> _byId = [];
 
@@ -32,8 +32,8 @@ internal sealed class DefinitionConstants
     internal bool Know(string id) => _byId.ContainsKey(id);
 
     /// <summary>
-    /// Reports constants whose names differ from those of their definitions, and constants in use that have no definition and are
-    /// not marked as <see cref="NotYetDefinedAttribute"/>.
+    /// Reports constants without a definition, unless they are marked as <see cref="NotYetDefinedAttribute"/>, and constants whose names differ
+    /// from those of their definitions. Warns of bare numbers in the code.
     /// </summary>
     internal void Check(ChartSet definitions, IEnumerable<CodeId> uses, Problems problems)
     {
@@ -41,20 +41,17 @@ internal sealed class DefinitionConstants
         {
             var definition = DefinitionOf(constant, definitions);
             bool isMarked = constant.IsDefined(typeof(NotYetDefinedAttribute));
-            if (definition is not null && NameFor(definition) != constant.Name)
+            if (definition is null && !isMarked)
+                Report($"{Describe(constant)} ({constant.GetRawConstantValue()}) has no definition, and the program may need it: write it, "
+                    + "or mark the constant as [NotYetDefined].");
+            else if (definition is not null && NameFor(definition) != constant.Name)
                 Report($"{Describe(constant)} is the id of \"{definition.name}\" ({definition.source}:{definition.line}): give both the same name.");
             else if (definition is not null && isMarked)
                 Report($"{Describe(constant)} has a definition now ({definition.source}:{definition.line}): remove [NotYetDefined].");
         }
-        foreach (var use in uses.Where(use => use.Id.Length >= ShortestId))
+        foreach (var use in uses.Where(use => use.Id.Length >= ShortestBareId && !Know(use.Id)))
         {
-            if (_byId.TryGetValue(use.Id, out var constants))
-            {
-                if (constants.TrueForAll(constant => DefinitionOf(constant, definitions) is null
-                    && !constant.IsDefined(typeof(NotYetDefinedAttribute))))
-                    Report($"{use.Place}: {Describe(constants[0])} has no definition: write it, or mark the constant as [NotYetDefined].");
-            }
-            else if (use.Id.Length >= ShortestBareId && definitions.Find(use.Id) is { } bare)
+            if (definitions.Find(use.Id) is { } bare)
             {
                 Report($"{use.Place}: \"{use.Id}\" is \"{bare.name}\" ({bare.source}:{bare.line}): "
                     + $"add a constant {NameFor(bare)} to a {Suffix} class and use it.", isWarning: true);

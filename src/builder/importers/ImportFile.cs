@@ -43,7 +43,7 @@ public sealed class ImportFile
         ? File.ReadAllBytes(_index.Tree.FullPath(source))
         : throw Fail($"There is no file \"{name}\" beside this one.");
 
-    /// <summary>Reads the settings of the file: "tree.glb.xml" for "tree.glb". Values that are not written there keep their defaults.</summary>
+    /// <summary>Reads the settings of the file: "panel.png.xml" for "panel.png". Values that are not written there keep their defaults.</summary>
     public T Settings<T>(T defaults) where T : class
     {
         if (Find(System.IO.Path.GetFileName(Source) + ".xml") is { } settings)

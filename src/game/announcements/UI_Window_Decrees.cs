@@ -14,6 +14,9 @@ public class UI_Window_Decrees : UI_Window
     /// <summary>The board waits for its moment. The player may come back to the island meanwhile, which asks for it again.</summary>
     [CoreResetTarget] private static bool _isQueued;
 
+    /// <summary>What the board shows when it opens by itself. Otherwise it has to ask first, and would be empty for a moment.</summary>
+    private ListDecreesResponse? _known;
+
     private static readonly string[] _headers =
         [LocalizationDefDefines.DECREE_FRONTPAGE, LocalizationDefDefines.DECREE_EVENTS, LocalizationDefDefines.DECREE_CHECKITOUT];
 
@@ -25,10 +28,12 @@ public class UI_Window_Decrees : UI_Window
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Decrees>();
 
     /// <summary>Opens the board as soon as the player has a moment.</summary>
+    /// <param name="known">What is on it, if the caller knows.</param>
     /// <param name="seen">Called once it is open.</param>
-    public static void QueueWindow(Action? seen = null) => CalmMoment.Open<UI_Window_Decrees>(window =>
+    public static void QueueWindow(ListDecreesResponse? known = null, Action? seen = null) => CalmMoment.Open<UI_Window_Decrees>(window =>
     {
         window.Setup();
+        window._known = known;
         window.OnOpenCompleteEvent.Add(_ => seen?.Invoke());
     });
 
@@ -49,7 +54,7 @@ public class UI_Window_Decrees : UI_Window
             return;
         }
         _isQueued = true;
-        QueueWindow(() =>
+        QueueWindow(decrees, () =>
         {
             LocalSaveManager.instance.SetString(SavedDecrees, now, true);
             _isQueued = false;
@@ -79,7 +84,7 @@ public class UI_Window_Decrees : UI_Window
 
     public async Task SpawnDecrees()
     {
-        var decrees = await DecreeSrvHandler.RequestDecrees();
+        var decrees = _known ?? await DecreeSrvHandler.RequestDecrees();
         if (!this.Exists() || !IsOpenOrOpening)
             return;
         // The window may have been closed and opened again meanwhile.

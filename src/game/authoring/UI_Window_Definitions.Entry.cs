@@ -155,13 +155,18 @@ public partial class UI_Window_Definitions
             + (holder.Length > 0 ? $" · {holder} holds the lock" : isLocked ? " · you hold the lock" : "")
             + (_entry.IsFromNewerGame ? " · written with a newer version of the game: get that one to change it"
                 : _entry.IsWrongFormat ? " · written for another version of the game: repair it first" : "")
-            + (_definitions.Others.Count(MayEdit) is > 0 and var others ? $" · edits also go to {others} more" : "")
+            + (_definitions.Others.Count(MayEdit) is > 0 and var others ? $" · edits also go to {others} more, except in lists and records" : "")
             + (_entry.Conflicts.Count > 0 ? $" · others have changed it too: {string.Join(", ", _entry.Conflicts)}" : ""));
     }
 
-    /// <summary>Makes an edit also in the definitions that were chosen together with this one.</summary>
+    /// <summary>
+    /// Makes an edit also in the definitions that were chosen together with this one. Lists and records are edited entry by entry: all others keep
+    /// their own, because a copy of the whole would replace more than was edited.
+    /// </summary>
     private void EditOthers(string componentClass, Field field, string value)
     {
+        if (field.Info.IsDefined(typeof(ChartListAttribute), false) || field.Info.IsDefined(typeof(ChartClassAttribute), false))
+            return;
         foreach (var other in _definitions.Others.Where(MayEdit))
         {
             if (other.GetDefEntryComponent(componentClass)?.DefComponentInstance is { } component && FieldText.Write(component, field, value))
@@ -264,7 +269,9 @@ public partial class UI_Window_Definitions
         OnEdited();
     }
 
-    /// <summary>Takes back what was not sent yet. After a look at the history of a chart, brings back what was deleted last.</summary>
+    /// <summary>
+    /// Takes back what was not sent yet, in all chosen definitions. After a look at the history of a chart, brings back what was deleted last.
+    /// </summary>
     [Callable]
     public void BtnClicked_Revert()
     {
@@ -277,6 +284,8 @@ public partial class UI_Window_Definitions
             }));
             return;
         }
+        foreach (var other in _definitions.Others)
+            other.Revert();
         _entry?.Revert();
         ShowEntry(_entry);
         RefreshRows();

@@ -135,6 +135,13 @@ public partial class TamselCamera
         }
     }
 
+    /// <summary>Lets the player turn the camera by a press that began on something else, until they release the button.</summary>
+    internal static void TurnWhileHeld()
+    {
+        if (CurrentCameraMode == CameraMode.ThirdPersonCursor && GetMouseOrbitingButton(false, false))
+            ThirdPersonCursorMode = false;
+    }
+
     /// <summary>Unlocks the cursor when something else takes the camera, because releasing the button wouldn't unlock it then.</summary>
     internal static void ReleaseCursor()
     {

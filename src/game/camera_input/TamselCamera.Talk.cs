@@ -4,10 +4,10 @@ using Ardmoth;
 public partial class TamselCamera
 {
     /// <summary>
-    /// The angle between the view and the way from the creature to the other. At 0 the creature's back hides the other, at 180 it is
-    /// the reverse.
+    /// The angle between the view and the way from the creature to the other. At 0 the creature's back hides the other. From 90 on, players would
+    /// see only the back of the other's head.
     /// </summary>
-    private const float TalkAngle = 75, LeastTalkAngle = 50, MostTalkAngle = 115;
+    private const float TalkAngle = 58, LeastTalkAngle = 40, MostTalkAngle = 66;
 
     /// <summary>From steeper above, creatures hide each other, and the text covers them.</summary>
     private const float MostTalkPitch = 16;

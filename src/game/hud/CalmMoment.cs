@@ -1,47 +1,85 @@
-using Kx.Waiters;
-
-/// <summary>Opens windows that nobody has asked for, such as help and news, while the player has nothing else to do.</summary>
+/// <summary>
+/// Opens windows that nobody has asked for, such as gifts, help and news: one at a time, while the player has nothing else to do, and with a good
+/// while between two.
+/// </summary>
 public static class CalmMoment
 {
+    private readonly record struct Request(Action Open, Func<bool>? IsPlace);
+
     /// <summary>Creatures below this speed, in metres a second, count as standing.</summary>
     private const float SlowestWalk = 0.1f;
 
     /// <summary>Whoever only bumps into something or turns around goes on at once.</summary>
     private const float StandingSeconds = 0.7f;
 
+    /// <summary>Players who have arrived somewhere, or have closed a window of their own, look around first.</summary>
+    private const float SecondsToLookAround = 25;
+
+    /// <summary>The time between two windows or messages that open by themselves.</summary>
+    private const float SecondsBetween = 90;
+
+    private static readonly List<Request> _waiting = [];
+
+    /// <summary>When the player was last busy, last moved, and last had a queued window or message open.</summary>
+    [CoreResetTarget] private static double _busyAt, _movedAt, _windowAt;
+
+    /// <summary>The program switches it on for players. Tests and scripted players get everything at the first calm moment.</summary>
+    public static bool HasPauses { get; set; }
+
     /// <summary>False in talks and films, and while a land loads.</summary>
     public static bool IsPlayerFree => !UI_Window_Dialog.IsInstantiatedAndOpen && !CoreLoadingManager.IsLoading
         && CinematicManager.instance.OrNull() is not { IsCutsceneActive: true };
 
-    /// <summary>True while the player does nothing. A held key or button means that they gather something, dig or look around.</summary>
-    private static bool IsNow => IsPlayerFree && PlayerAttention.IsFree && !Devices.AnyHeld
-        && !CoreWindowManager.GetFocusedWindow().Exists() && !UI_PlaceBanner.IsVisible
-        && PlayerCamera.instance.OrNull() is not { SelfieModeActive: true }
-        && TamselInputManager.instance.OrNull() is null or { IsGameplayActionCategoryEnabled: true }
-        && Avatar_Local.instance.OrNull() is null or { IsGrounded: true, MoverSwimming: false, MoverVelocityMagnitude: < SlowestWalk };
+    private static bool IsBusy => !IsPlayerFree || !PlayerAttention.IsFree || CoreWindowManager.GetFocusedWindow().Exists()
+        || CoreLoadingManager.ProgressScreenIsVisible || UI_PlaceBanner.IsVisible || PlayerCamera.instance.OrNull() is { SelfieModeActive: true }
+        || TamselInputManager.instance.OrNull() is { IsGameplayActionCategoryEnabled: false };
+
+    /// <summary>A held key or button means that the player gathers something, digs or looks around.</summary>
+    private static bool IsMoving => Devices.AnyHeld
+        || Avatar_Local.instance.OrNull() is not (null or { IsGrounded: true, MoverSwimming: false, MoverVelocityMagnitude: < SlowestWalk });
 
     /// <summary>
-    /// Opens a window as soon as the player stands still and no other window is open. If the player goes on before it has loaded, or another
-    /// window opens over it, it waits for the next calm moment.
+    /// Opens a window at the next calm moment. If the player goes on before it has loaded, or another window opens over it, it waits for another
+    /// one. What was asked for last comes first: help is about what the player does now.
     /// </summary>
     /// <param name="setup">Gets the window just before it opens.</param>
     /// <param name="isPlace">Whether the player is where the window makes sense. Elsewhere, it waits for them to come back.</param>
-    public static void Open<T>(Action<T>? setup = null, Func<bool>? isPlace = null) where T : UI_Window
-    {
-        double calmSince = Clock.UnscaledTime;
-        WaitController.DoAfter(IsCalm, () => CoreWindowManager.QueueWindow<T>(CoreWindowManager.QueuePriority.Lowest, window =>
+    public static void Open<T>(Action<T>? setup = null, Func<bool>? isPlace = null) where T : UI_Window =>
+        _waiting.Insert(0, new(() => CoreWindowManager.QueueWindow<T>(CoreWindowManager.QueuePriority.Lowest, window =>
         {
             setup?.Invoke(window);
-            GCR.instance.OrFail().StartRoutine(Watch(window, IsNow && isPlace?.Invoke() != false, setup, isPlace));
-        }));
+            GCR.instance.OrFail().StartRoutine(Watch(window, !IsBusy && !IsMoving && isPlace?.Invoke() != false, setup, isPlace));
+        }), isPlace));
 
-        bool IsCalm()
-        {
-            if (!IsNow || isPlace?.Invoke() == false)
-                calmSince = Clock.UnscaledTime;
-            return Clock.UnscaledTime - calmSince >= StandingSeconds;
-        }
+    /// <summary>Calls a method that queues windows, such as those of gifts, at the next calm moment.</summary>
+    /// <param name="open">The method.</param>
+    /// <param name="isPlace">Whether the windows make sense now.</param>
+    public static void Await(Action open, Func<bool>? isPlace = null) => _waiting.Add(new(open, isPlace));
+
+    /// <summary>Called by the HUD in each frame: without it, the player is in a game, or not in the world yet.</summary>
+    internal static void Update()
+    {
+        double now = Clock.UnscaledTime;
+        if (IsBusy)
+            _busyAt = now;
+        if (IsMoving)
+            _movedAt = now;
+        if (CoreWindowManager.HasQueuedWindow)
+            _busyAt = _windowAt = now;
+        if (_waiting.Count == 0 || now - Math.Max(_busyAt, _movedAt) < StandingSeconds
+            || HasPauses && (now - _busyAt < SecondsToLookAround || _windowAt > 0 && now - _windowAt < SecondsBetween))
+            return;
+        int next = _waiting.FindIndex(static request => request.IsPlace?.Invoke() != false);
+        if (next < 0)
+            return;
+        var open = _waiting[next].Open;
+        _waiting.RemoveAt(next);
+        open();
     }
+
+    /// <summary>Gifts, news and help that nobody has seen come again after the next login.</summary>
+    [CoreResetTarget]
+    private static void ForgetWaiting() => _waiting.Clear();
 
     private static IEnumerator Watch<T>(T window, bool isCalm, Action<T>? setup, Func<bool>? isPlace) where T : UI_Window
     {

@@ -31,6 +31,12 @@ public partial class UI_Window_HUD : UI_Window
             this.Listen<WindowOpenedMessage>(_ => CloseOthers(opened), opened);
     }
 
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        CalmMoment.Update();
+    }
+
     private static void CloseOthers(string opened)
     {
         foreach (string other in _oneAtATime)

@@ -24,6 +24,9 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
     /// <summary>How far below an object or the player the ground is searched. Signs float, and players may be in the air.</summary>
     private const float AboveGround = 12;
 
+    /// <summary>How far above the ground the highest signs over people and things are. Players reach what hangs higher through the air only.</summary>
+    private const float HighestSign = 6;
+
     /// <summary>
     /// How far from the middle of a thing players walk past it, in metres. Signs also float over solid things, from whose top no way leads down.
     /// </summary>
@@ -104,6 +107,11 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
         if (Avatar_Local.instance.OrNull() is not { } player)
             yield break;
         (_searchedFrom, _searchedTo) = (Transform.Position, player.Transform.Position);
+        if (FindGround(_searchedFrom, out var below) && _searchedFrom.Y - below.Y > HighestSign)
+        {
+            _path.Clear();
+            yield break;
+        }
         Walkways.Nearest(OnGround(_searchedTo), ToTheShore, out var to);
         _placesLeft = PlacesAroundThing;
         foreach (var start in _starts)
@@ -176,7 +184,12 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
         return (way - line * (length > 0 ? Math.Clamp(Vector3.Dot(way, line) / length, 0, 1) : 0)).Length();
     }
 
-    private static Vector3 OnGround(Vector3 point) =>
-        Physics.Cast(new Ray(point + Vector3.UnitY, -Vector3.UnitY), out var hit, AboveGround, Walkways.Ground, TriggerRule.Ignore)
-            ? hit.Point : point;
+    private static Vector3 OnGround(Vector3 point) => FindGround(point, out var ground) ? ground : point;
+
+    private static bool FindGround(Vector3 point, out Vector3 ground)
+    {
+        bool found = Physics.Cast(new Ray(point + Vector3.UnitY, -Vector3.UnitY), out var hit, AboveGround, Walkways.Ground, TriggerRule.Ignore);
+        ground = hit.Point;
+        return found;
+    }
 }

@@ -44,7 +44,7 @@ public class NotificationController : BehaviourBase
     private static void OnQuestUpdated(PrimaryQuestUpdatedMessage message)
     {
         if (message.SecondaryQuest.IsCompleted)
-            Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_QUESTCOMPLETED));
+            TellOwnStep(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_QUESTCOMPLETED));
     }
 
     private static void OnDecalsLeftOut(DecalsLeftOutMessage message) =>
@@ -56,7 +56,7 @@ public class NotificationController : BehaviourBase
         string text = LocalizationChartData.Format(LocalizationDefDefines.NOTIFICATION_QUESTREWARD, name);
         if (message.Count > 1)
             text += $" x{message.Count}";
-        Tell(new Notification(message.Thing).SetMessageText(text).SetQuantity(message.Count));
+        TellOwnStep(new Notification(message.Thing).SetMessageText(text).SetQuantity(message.Count));
     }
 
     /// <summary>Sends a notification about a new level if the HUD is hidden and can't show it.</summary>
@@ -79,8 +79,9 @@ public class NotificationController : BehaviourBase
         if (message.progressCount >= message.requiredCount || def?.GetComponent<SeasonPassChallengeDefComponent>() is not { } challenge
             || challenge.actions.Exists(static action => action.action == nameof(AchievementActionType.Score)))
             return;
-        Tell(new Notification(null, null).SetMessageText(LocalizationChartData.Format(LocalizationDefDefines.SEASON_PROGRESS, message.progressCount,
-            message.requiredCount, def.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "")).SetTopic(message.defId));
+        string text = LocalizationChartData.Format(LocalizationDefDefines.SEASON_PROGRESS, message.progressCount, message.requiredCount,
+            def.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "");
+        TellOwnStep(new Notification(null, null).SetMessageText(text).SetTopic(message.defId));
     }
 
     private static void OnChallengeCompleted(SeasonPassChallengeCompleteResponse message)
@@ -90,20 +91,23 @@ public class NotificationController : BehaviourBase
             return;
         string text = LocalizationChartData.Format(LocalizationDefDefines.SEASON_CHALLENGEDONE, challenge.auraPointsReward,
             def.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "");
-        Tell(new Notification(BaseDef.GetDef(CraftableItemDefDefines.CURRENCY_AURAPOINT)).SetMessageText(text).SetTopic(message.defId));
+        TellOwnStep(new Notification(BaseDef.GetDef(CraftableItemDefDefines.CURRENCY_AURAPOINT)).SetMessageText(text).SetTopic(message.defId));
     }
 
     private static void OnTierCompleted(SeasonPassTierCompletedMessage message)
     {
         bool isEarned = message.Tier.IsFree || SeasonPassManager.instance.OrFail().SeasonPass is { HasPremium: true };
         string text = LocalizationChartData.Format(LocalizationDefDefines.SEASON_TIERDONE, message.Tier.TierNumber);
-        Tell((isEarned ? new Notification(BaseDef.GetDef(message.Tier.Reward?.itemDefID)) : new Notification(null, ImageDefDefines.SEASONPASS_LOCKED))
-            .SetMessageText(text));
+        var notification = isEarned ? new Notification(BaseDef.GetDef(message.Tier.Reward?.itemDefID))
+            : new Notification(null, ImageDefDefines.SEASONPASS_LOCKED);
+        TellOwnStep(notification.SetMessageText(text));
     }
 
     private static bool IsFavorite(string uuid) => RelationshipManager.GetFollow(uuid) is { isFavorite: true };
 
     private static void Tell(Notification notification) => NotificationManager.instance.OrFail().AddSystemNotification(notification.SetIsLogged());
+
+    private static void TellOwnStep(Notification notification) => Tell(notification.SetIsOwnStep());
 
     /// <summary>After this player has lost the connection, friends may come back later.</summary>
     private void OnFollowList(RelationshipFollowingListResponse message)

@@ -55,10 +55,11 @@ public class NotificationManager : SingletonManagerBase<NotificationManager>
         string text = LocalizationChartData.Format(isLast ? LocalizationDefDefines.XP_LEVELCOMPLETED : LocalizationDefDefines.XP_LEVELREACHED,
             isLast ? inCompletedLevel.level : inCompletedLevel.level + 1);
         var reward = inCompletedLevel.reward is { } given ? BaseDef.GetDef($"{given.rewardItemDefId}") : null;
-        AddSystemNotification(new Notification(reward).SetMessageText(text).SetIsLogged());
+        AddSystemNotification(new Notification(reward).SetMessageText(text).SetIsLogged().SetIsOwnStep());
     }
 
-    public int GetUnreadNotificationCount() => _log.Count(static notification => notification.IsUnread);
+    /// <summary>The number on the bell.</summary>
+    public int GetUnreadNotificationCount() => _log.Count(static notification => notification is { IsUnread: true, isOwnStep: false });
 
     public void MarkAllAsRead()
     {

@@ -57,11 +57,11 @@ public partial class SanctuaryController
         else
             Editor.LetGo(); // In a shop, the mouse turns the goods, and not the home behind it.
         Placer.Update();
-        _saved &= !isEditing;
-        if (_saved || isEditing)
-            return;
-        _saved = true;
-        SaveMySanctuaryState();
+        // Changes are sent together when the owner has finished.
+        bool mustSave = !isEditing && !_saved;
+        _saved = !isEditing;
+        if (mustSave)
+            SaveMySanctuaryState();
     }
 
     private void ChangeState()
@@ -120,6 +120,7 @@ public partial class SanctuaryController
         currentTime = time;
         SanctuaryObjectBase.ShowTime(_exteriorLights.OrNull()?.Transform, time);
         SanctuaryObjectBase.ShowTime(_interiorLights.OrNull()?.Transform, time);
+        SanctuaryObjectBase.ShowTime(sanctuaryInterior.OrNull()?.entryRoom.OrNull()?.entryData.portal, time);
         activeSanctuaryObjectBaseHouse.OrNull()?.UpdateDayNight(time);
         activeSanctuaryObjectBaseIsland.OrNull()?.UpdateDayNight(time);
         SanctuaryObjectBase.ShowTime(SanctuaryGreenHouse.instance.OrNull()?.interior.OrNull()?.Transform, time);

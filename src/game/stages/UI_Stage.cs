@@ -24,6 +24,13 @@ public abstract class UI_Stage : BehaviourBase
     /// <summary>How many seconds a window waits for its stage.</summary>
     private const float Timeout = 5;
 
+    /// <summary>
+    /// Angles between the direction in which a creature looks and the one from which players see it. From further behind than the first one, they
+    /// see its tail.
+    /// </summary>
+    private const float SideAngle = 110, FrontAngle = 25, TailAngle = 140;
+    private const float TurnSeconds = 0.25f;
+
     /// <summary>An object that stays when scenes change. It is destroyed together with the stage.</summary>
     [Authored] private SceneObject? _doNotDestroyRoot;
     [Authored] protected PlayerCameraMode _cameraMode = PlayerCameraMode.Shop;
@@ -101,6 +108,21 @@ public abstract class UI_Stage : BehaviourBase
         // Owners who decorate have a camera of their own.
         ShowNextViewAtOnce();
         PlayerCamera.instance.OrNull()?.Mode = _stages.LastOrDefault().OrNull()?._cameraMode ?? _worldCameraMode;
+    }
+
+    /// <summary>Turns a creature that tries something on, unless players can see that part of it already.</summary>
+    /// <param name="toTail">Whether it is on the creature's tail. All other places can be seen from the front.</param>
+    public void TurnCreature(bool toTail)
+    {
+        if (SpinTarget.OrNull() is not { } creature)
+            return;
+        Tweens.Kill(creature);
+        var eye = ActiveCameraSetting.VirtualCamera.Transform.Position - creature.Position;
+        float seenFrom = Maths.DeltaAngle(creature.Angles.Y, Rotations.ToAngles(Rotations.Look(eye with { Y = 0 })).Y);
+        if (MathF.Abs(seenFrom) > SideAngle == toTail)
+            return;
+        float turn = seenFrom - MathF.CopySign(toTail ? TailAngle : FrontAngle, seenFrom);
+        creature.TweenLocalRotation(creature.LocalAngles + new Vector3(0, turn, 0), TurnSeconds);
     }
 
     /// <summary>Blocks the input while a window waits for its stage. After some seconds, the window has to do without one.</summary>

@@ -2,7 +2,7 @@
 public static class TobogganRules
 {
     /// <summary>The level definition of the run, and the variable with the player's best time in milliseconds.</summary>
-    public const string Level = "57900", BestTime = "57901";
+    public const string Level = LevelDefDefines.TOBOGGANRUN, BestTime = CraftableItemDefDefines.TOBOGGAN_BESTTIME;
 
     public const int RequiredHits = 10;
 

@@ -19,7 +19,7 @@ public static class TradeRules
     /// <summary>How many different things each of the two can offer.</summary>
     public const int MostOffers = 12;
 
-    public const string Lockpicks = "8372";
+    public const string Lockpicks = CraftableItemDefDefines.CURRENCY_LOCKPICK;
 
     /// <summary>
     /// Players trade ingredients, lockpicks, and what has a price. Without a price, clothing, dyes and furniture are gifts and rewards.

@@ -7,7 +7,7 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class Gestures(WorldFacts facts, Items items, Moves moves, Rooms rooms, Season season)
 {
-    private const string Wave = "43540";
+    private const string Wave = CraftableItemDefDefines.GESTURE_WAVE;
 
     /// <summary>How near somebody must be to notice that a player waves at them.</summary>
     private const float NoticeRange = 8;

@@ -8,7 +8,7 @@ namespace Tamsel.Server;
 internal sealed class Landmarks(Moves moves, UserVars userVars, Experience experience)
 {
     /// <summary>The variable with the landmarks that a player has found, by the numbers of their definitions.</summary>
-    internal const string Found = "58200";
+    internal const string Found = CraftableItemDefDefines.LANDMARKSFOUND;
 
     public void Look(Room room, Player player)
     {

@@ -6,7 +6,7 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class Goods(Items items, LookSlots slots, WorldFacts facts, TimeProvider time)
 {
-    internal const string Likes = "2327", Lockpicks = TradeRules.Lockpicks;
+    internal const string Likes = CraftableItemDefDefines.CURRENCY_LIKE, Lockpicks = TradeRules.Lockpicks;
 
     /// <summary>How many a player has. 0 for things that are not counted: nothing can be paid with them.</summary>
     public int CountOf(string owner, string defId) =>

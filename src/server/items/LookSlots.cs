@@ -9,7 +9,7 @@ internal sealed class LookSlots(Items items)
     /// <summary>How many a player has from the start, and the most that one can have, for each creature.</summary>
     internal const int First = 3, Most = 30;
 
-    private static readonly string[] _kinds = ["47082", "47083"];
+    private static readonly string[] _kinds = [CraftableItemDefDefines.LOOKSLOT_REDFOX, CraftableItemDefDefines.LOOKSLOT_CAT];
 
     /// <summary>Gives a player the first slots of all creatures, as far as they are missing.</summary>
     public void GiveFirstTo(string owner)

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using static CraftableItemDefDefines;
 
 namespace Tamsel.Server;
 
@@ -6,20 +7,23 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class Starters(Items items, LookSlots slots, WorldFacts facts, TimeProvider time)
 {
-    internal const string Fox = "1929", Cat = "2757";
+    internal const string Fox = CLASS00_REDFOX, Cat = CLASS01_CAT;
 
-    private const string UnlockedWings = "47081";
+    private const string UnlockedWings = UNLOCK_WINGS;
 
-    private static readonly Dictionary<string, int> _currencies = new() { [Goods.Likes] = 150, ["14500"] = 3, [Goods.Lockpicks] = 3 };
+    private static readonly Dictionary<string, int> _currencies = new() { [Goods.Likes] = 150, [CURRENCY_STARFRAGMENT] = 3, [Goods.Lockpicks] = 3 };
 
     /// <summary>Things of an experienced player. A count of 0 stands for things that are not counted.</summary>
     private static readonly (ItemType Type, string DefId, int Count)[] _collection =
     [
         (ItemType.Currency, Goods.Likes, 350), (ItemType.Currency, Goods.Lockpicks, 7),
-        (ItemType.Dye, "42151", 3), (ItemType.Dye, "42152", 1), (ItemType.Dye, "42153", 12), (ItemType.Dye, "42154", 1),
-        (ItemType.Ingredient, "42155", 24), (ItemType.Ingredient, "42156", 7), (ItemType.Ingredient, "42157", 2), (ItemType.Ingredient, "42158", 130),
-        (ItemType.Clothing, "42159", 0), (ItemType.Clothing, "42160", 0), (ItemType.Clothing, "42161", 0), (ItemType.Clothing, "42169", 0),
-        (ItemType.Furniture, "42162", 0), (ItemType.Furniture, "42163", 0), (ItemType.Furniture, "42164", 0), (ItemType.Furniture, "42165", 0),
+        (ItemType.Dye, DYE_CORAL, 3), (ItemType.Dye, DYE_SKY, 1), (ItemType.Dye, DYE_LEAF, 12), (ItemType.Dye, DYE_LILAC, 1),
+        (ItemType.Ingredient, INGREDIENT_MUSHROOM, 24), (ItemType.Ingredient, INGREDIENT_FEATHER, 7), (ItemType.Ingredient, INGREDIENT_CRYSTAL, 2),
+        (ItemType.Ingredient, INGREDIENT_BERRIES, 130),
+        (ItemType.Clothing, CLOTHING_SCARF, 0), (ItemType.Clothing, CLOTHING_STRAWHAT, 0), (ItemType.Clothing, CLOTHING_GLASSES, 0),
+        (ItemType.Clothing, CLOTHING_SOCKS, 0),
+        (ItemType.Furniture, FURNITURE_ARMCHAIR, 0), (ItemType.Furniture, FURNITURE_LANTERN, 0), (ItemType.Furniture, FURNITURE_FERN, 0),
+        (ItemType.Furniture, FURNITURE_RUG, 0),
     ];
 
     /// <summary>Gives a new player a look of each first creature, gestures and some money.</summary>

@@ -8,7 +8,7 @@ namespace Tamsel.Server;
 internal sealed class LockPicking(Goods goods)
 {
     /// <summary>The definition of the game. Nobody wins it in less than this many seconds.</summary>
-    private const string Game = "43684";
+    private const string Game = BundleIDDefDefines.QUICKGAME_LOCKPICKING;
     private const double ShortestWin = 1;
 
     /// <summary>Players need a pick for a lock. Their last one breaks only when they lose the game.</summary>

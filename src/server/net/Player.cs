@@ -7,7 +7,7 @@ namespace Tamsel.Server;
 internal sealed class Player(Session session, Turns turns, Account account, int sessionId) : IInhabitant
 {
     /// <summary>Definition of the creatures of other players.</summary>
-    internal const string AvatarDefId = "852";
+    internal const string AvatarDefId = WorldObjectDefDefines.ACTOR_NETWORK;
 
     public Session Session { get; } = session;
     public string Uuid { get; } = account.Uuid;
@@ -48,7 +48,7 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     public Room? Room { get; set; }
 
     /// <summary>The level that the player was in before the current one.</summary>
-    public string PreviousLevel { get; set; } = "820";
+    public string PreviousLevel { get; set; } = LevelDefDefines.CITYULMORA;
 
     /// <summary>The client has loaded the room's level and hears of the others there.</summary>
     public bool IsReady { get; set; }

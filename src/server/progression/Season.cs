@@ -10,7 +10,7 @@ namespace Tamsel.Server;
 internal sealed class Season
 {
     private const int WeeksPerSeason = SeasonRules.Weeks, DaysPerWeek = 7;
-    private const string StarFragments = "14500";
+    private const string StarFragments = CraftableItemDefDefines.CURRENCY_STARFRAGMENT;
 
     private readonly Store _store;
     private readonly Items _items;

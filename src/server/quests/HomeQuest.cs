@@ -10,11 +10,11 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class HomeQuest
 {
-    private const string LittleLighthouse = "53200";
+    private const string LittleLighthouse = CraftableItemDefDefines.FURNITURE_LITTLELIGHTHOUSE;
     private const int Main = RecievedQuestCommandMessage.PrimaryKey;
 
     /// <summary>The texts of the tasks tell which is which: authors can remove one, or change their order.</summary>
-    private const string Place = "53803", Build = "53805";
+    private const string Place = LocalizationDefDefines.HOMEQUEST_LIGHTTASK, Build = LocalizationDefDefines.HOMEQUEST_ROOMTASK;
 
     private static readonly string[] _known = [Place, Build];
 

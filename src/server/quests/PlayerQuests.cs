@@ -14,9 +14,9 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
     Experience experience, Season season, TimeProvider time)
 {
     /// <summary>The quest of new players. It gives no experience: nobody should reach a new level before they have seen the world.</summary>
-    internal const string FirstSteps = "51000";
+    internal const string FirstSteps = QuestDefDefines.QUEST_FIRSTSTEPS;
 
-    internal const string DarkLighthouse = "51010", LightOfYourOwn = "53801";
+    internal const string DarkLighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE, LightOfYourOwn = QuestDefDefines.QUEST_LIGHTOFYOUROWN;
 
     private const int Main = RecievedQuestCommandMessage.PrimaryKey;
 

@@ -11,7 +11,7 @@ namespace Tamsel.Server;
 internal sealed class QuestLog
 {
     /// <summary>The list of the quests. The item that remembers what a player has finished has the same definition.</summary>
-    private const string List = "22781";
+    private const string List = ListDefDefines.QUESTLOG;
     private const string Component = "SocialExpanseLinearGenericQuestsCompletion", Done = "completedQuests";
 
     /// <summary>Marks the item that stands for what a player has found in a land.</summary>

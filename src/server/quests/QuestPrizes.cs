@@ -7,7 +7,7 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class QuestPrizes
 {
-    private const string SmallDoors = "53827", Tack = "52203";
+    private const string SmallDoors = QuestDefDefines.QUEST_SMALLDOORS, Tack = CraftableItemDefDefines.WORKER_TACK;
 
     private readonly Items _items;
     private readonly Gifts _gifts;

@@ -9,7 +9,7 @@ internal sealed class Expansions(Homes homes, HomeVisits visits, Items items, Go
     HomeQuest quest, Experience experience, Season season, Players players)
 {
     /// <summary>Entries of a price that no player pays with things: the seconds of work, and the worker.</summary>
-    private const string Seconds = "8193", WorkerOfPrice = "52200";
+    private const string Seconds = CraftableItemDefDefines.COST_TIME, WorkerOfPrice = CraftableItemDefDefines.COST_WORKER;
 
     /// <param name="Price">The definition with the price; null if the content doesn't sell this.</param>
     /// <param name="Room">The last room that the player will have then.</param>

@@ -8,13 +8,13 @@ namespace Tamsel.Server;
 internal sealed class HomeVisits
 {
     /// <summary>Clients make the objects of a home by themselves when they hear of something with this definition.</summary>
-    private const string ObjectDefId = "1751";
+    private const string ObjectDefId = WorldObjectDefDefines.SANCTUARYOBJECTBASE;
 
     /// <summary>The variable that says who may enter a player's home; see <see cref="Audience"/>.</summary>
-    internal const string Privacy = "40309";
+    internal const string Privacy = CraftableItemDefDefines.PRIVACY_SANCTUARY;
 
     /// <summary>Tells guests kindly why they are no longer in the home.</summary>
-    internal const string Goodbye = "52498";
+    internal const string Goodbye = LocalizationDefDefines.SANCTUARY_GOODBYE;
 
     private readonly Homes _homes;
     private readonly ResidentHomes _residents;

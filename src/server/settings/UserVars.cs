@@ -9,10 +9,10 @@ namespace Tamsel.Server;
 internal sealed class UserVars(Turns turns, Items items, WorldFacts facts, TimeProvider time)
 {
     /// <summary>The variable that says who may go to a player; see <see cref="Audience"/>.</summary>
-    public const string GoToPrivacy = "40311";
+    public const string GoToPrivacy = CraftableItemDefDefines.PRIVACY_GOTOPLAYER;
 
     /// <summary>The variable that says who may ask a player for a trade.</summary>
-    public const string TradePrivacy = "40310";
+    public const string TradePrivacy = CraftableItemDefDefines.PRIVACY_TRADING;
 
     private const string Component = "UserVar", Changed = "changed";
     private const int MaxValues = 1000;

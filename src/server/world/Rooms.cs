@@ -7,7 +7,7 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class Rooms(Turns turns, WorldFacts facts, Moves moves, OwnFinds finds, TimeProvider time)
 {
-    private const string TutorialLevel = "25280", HomeLevel = "1689";
+    private const string TutorialLevel = LevelDefDefines.TUTORIALCITYULMORA, HomeLevel = LevelDefDefines.SANCTUARY;
 
     /// <summary>
     /// Joining a room is expensive: the server describes everything in the room to the player, and all other clients build a new creature.

@@ -202,6 +202,13 @@ public class ChartTests : ContentTest
         LocalizationChartData.GetString("7") + GlobalChartData.GetIntWithDefID(Limit, 3) + BaseDef.GetDef("10", true)
         + LocalizationChartData.GetString(more) + "11";
 
+    /// <summary>What the program needs of the content.</summary>
+    public static class NeededDefDefines
+    {
+        public const string HOB = "12";
+        [NotYetDefined] public const string NIB = "13";
+    }
+
     [Fact]
     public void Code_names_only_defs_that_exist()
     {
@@ -211,7 +218,8 @@ public class ChartTests : ContentTest
         Assert.Matches(@"tests/builder/content/ChartTests.cs:\d+: There is no definition 9 in chart ""Global""", log);
         Assert.Contains("There is no definition 10 in any chart", log);
         Assert.DoesNotContain("definition 11", log);
-        Assert.Contains("2 errors", log);
+        Assert.Contains("NeededDefDefines.HOB (12) has no definition", log);
+        Assert.Contains("3 errors", log);
     }
 
     [Fact]

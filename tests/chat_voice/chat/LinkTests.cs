@@ -65,32 +65,49 @@ public class LinkTests : ChatTest
         Assert.Null(Await(cursor));
     }
 
-    /// <summary>The connection is lost right after the player has sent a message. The server may have stored it or not.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void Players_read_that_a_private_line_was_lost_with_the_link(bool isStored)
+    /// <summary>The connection is lost right after the player has written a line. The server may have stored it or not.</summary>
+    [Theory, InlineData(false, false), InlineData(false, true), InlineData(true, false), InlineData(true, true)]
+    public void A_line_that_was_lost_with_the_link_arrives_once(bool isPrivate, bool isStored)
     {
-        ArriveInTalk();
-        var talk = Open(Talk());
+        var talk = ArriveInTalk();
+        if (isPrivate)
+            talk = Open(Talk());
         // The server closes the connection because of this, and never reads what comes after it.
         NetworkManager.SendChatServiceRequest(new PersistentServiceRequest { cmd = new string('x', 70_000) });
-        var panel = CoreWindowManager.GetWindow<UI_Window_Chat>()!.GetInChildren<UI_ChatPanel_Private>()!;
-        panel.SubmitChat("Hello!");
-        panel.SubmitChat("Hello!");
+        Assert.True(ChatManager.SendMessage("Hello!", talk.id, isPrivate ? talk.OtherParticipant : null));
         if (isStored)
         {
-            OnServer(() => Part<Store>().Run("INSERT INTO messages (conversation, source, text, mask, allowed, sent) VALUES (?, ?, ?, ?, ?, ?)",
-                talk.id, Me, "Hello!", "", true, DateTimeOffset.UtcNow.ToUnixTimeMilliseconds()));
+            var now = DateTimeOffset.UtcNow;
+            OnServer(player =>
+            {
+                if (isPrivate)
+                    Part<Store>().Run("INSERT INTO messages (conversation, source, text, mask, allowed, sent) VALUES (?, ?, ?, ?, ?, ?)",
+                        talk.id, Me, "Hello!", "", true, now.ToUnixTimeMilliseconds());
+                else
+                    player.Room!.Messages.Add(new ChatMessage(Me, "Hello!", "", true, now));
+            });
         }
         Run(15);
-        Assert.Equal(isStored ? 1 : 0, talk.messages.Count);
-        Assert.Equal(!isStored, IsTold());
-        if (isStored)
-            return;
+        Assert.Equal("Hello!", Shown(Assert.Single(talk.messages, static entry => entry.IsMe)));
+        Assert.False(IsToldOfFailure);
+    }
+
+    private static bool IsToldOfFailure => CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().OrNull() is { IsOpen: true };
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void Players_read_that_the_chat_does_not_answer(bool isPrivate)
+    {
+        using var chat = new SlowLink(Server.Address.Chat, TimeSpan.Zero, ServerTime);
+        ServerAddress.Current = Server.Address with { Chat = chat.Port };
+        var talk = ArriveInTalk();
+        if (isPrivate)
+            talk = Open(Talk());
+        chat.IsSilent = true;
+        Assert.True(ChatManager.SendMessage("Hello!", talk.id, isPrivate ? talk.OtherParticipant : null));
+        Until(() => IsToldOfFailure, 60, "the message");
         Press("UI_Window_OkErrorPopup/OkButton");
         Run(1);
-        Assert.False(IsTold());
-
-        static bool IsTold() => CoreWindowManager.GetWindow<UI_Window_OkErrorPopup>().OrNull() is { IsOpen: true };
+        Assert.False(IsToldOfFailure);
     }
 
     [Fact]
@@ -136,9 +153,12 @@ public class LinkTests : ChatTest
         ServerAddress.Current = Server.Address with { Game = game.Port, Chat = chat.Port };
         ArriveInTalk();
         game.IsSilent = chat.IsSilent = true;
+        // It seems to be sent.
+        Assert.True(ChatManager.SendMessage("Hello!", Chat.RoomConversation!.id));
         ServerAddress.Current = Server.Address;
         Until(() => !NetworkManager.IsLoggedIn, 60, "the loss");
         UntilReturned();
+        Until(static () => Chat.RoomConversation?.messages.Exists(static entry => Shown(entry) == "Hello!") == true, what: "the line");
         var friend = Talk();
         ChatConversationData? conversation = null;
         for (int i = 0; i < 3 && conversation is null; i++)

@@ -7,7 +7,7 @@ namespace Tamsel.Minigames.Tests;
 /// <summary>The builders' yard as a player meets it, with the real scene and the real server.</summary>
 public class YardGameTests : WorldTest
 {
-    private const string Yard = LevelDefDefines.BUILDERSYARD;
+    private const string Yard = LevelDefDefines.CASUALGAME_BUILDERSFOLLY;
 
     private static BuildersFollyGame Game => BuildersFollyGame.instance!;
 

@@ -13,7 +13,7 @@ public class YardScreenTests : WorldTest
     private void Enter()
     {
         Arrive();
-        MinigameXtHandler.RequestJoin(LevelDefDefines.BUILDERSYARD);
+        MinigameXtHandler.RequestJoin(LevelDefDefines.CASUALGAME_BUILDERSFOLLY);
         Until(() => BuildersFollyGame.instance.Exists(), 60, "the yard");
         Until(() => !CoreLoadingManager.ProgressScreenIsVisible);
         Run(1);

@@ -339,10 +339,11 @@ public class ParlorVisitTests : WorldTest
         Assert.InRange(cup.LocalScale.X, 0.01f, size.X * 0.9f);
         // Dice that are back at their places would float in the air.
         Assert.All(game.allDice, static die => Assert.False(die.SceneObject.Active));
-        Run(2.5f);
-        Assert.False(game.SceneObject.Active);
+        // The table isn't cleared yet when the player is back.
         Choose("StayButton");
+        Assert.True(game.gameBoard.Active);
         Bet(1);
+        Run(2.5f);
         Until(() => game.CanChoose);
         Assert.Equal(size, cup.LocalScale);
         Assert.All(game.allDice, static die => Assert.True(die.SceneObject.Active));

@@ -3,7 +3,7 @@ namespace Tamsel.Minigames.Tests;
 /// <summary>Games at the rune table, with the mouse and the server.</summary>
 public class RunesTests : WorldTest
 {
-    private const string RuneTable = "57400", BestScore = "57401";
+    private const string RuneTable = LevelDefDefines.CASUALGAME_RUNES, BestScore = "57401";
 
     private readonly List<RunesPlaceTileMessage> _placed = [];
 

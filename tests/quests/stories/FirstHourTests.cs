@@ -297,9 +297,9 @@ public class FirstHourTests : WorldTest
         Until(() => Main == Lighthouse && Objective == 0);
         OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 3));
         Until(() => Objective == 3);
-        Until(static () => IsThere("MoreWings") && !IsThere("HotAir") && !IsThere("RingSign"), what: "the sign over Wick");
+        Until(static () => IsThere("MoreWings") && !IsThere("WayToRing"), what: "the sign over Wick");
         TalkTo(Objects.Find("Wick")!);
-        Until(static () => !IsThere("MoreWings") && IsThere("HotAir") && IsThere("RingSign"), what: "the signs to the ring");
+        Until(static () => !IsThere("MoreWings") && IsThere("WayToRing"), what: "the way to the ring");
 
         static bool IsThere(string name) => Objects.Find(name).Exists();
     }

@@ -80,10 +80,3 @@ public class ChartEntryAttribute(string element, Type component, string template
     public readonly Type component = component;
     public readonly string template = template;
 }
-
-/// <summary>
-/// On a constant of a <c>…DefDefines</c> class: the content doesn't have this definition yet, and code that asks for it copes with
-/// that. The builder reports when the mark can go.
-/// </summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class NotYetDefinedAttribute : Attribute;

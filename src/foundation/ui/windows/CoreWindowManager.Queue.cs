@@ -31,6 +31,10 @@ public partial class CoreWindowManager
         && (manager._loadingQueuedWindows.Exists(static window => window.isExpected)
             || Windows.Any(static window => window.OrNull() is { IsOpening: true } and IMessageWindow));
 
+    /// <summary>Whether a queued window is open or about to open.</summary>
+    public static bool HasQueuedWindow => coreInstance.OrNull() is { } manager
+        && (manager._loadingQueuedWindows.Count > 0 || manager._openQueuedWindows.Exists(static window => window.Exists()));
+
     /// <summary>Opens a window as soon as no other queued window is in the way.</summary>
     /// <param name="priority">Higher priorities open first.</param>
     /// <param name="callback">Gets the window just before it opens.</param>

@@ -1,7 +1,7 @@
 using OverheadBubble = WorldObjectBroadcastSubCmd.OverheadBubble;
 
 /// <summary>Floats over a creature. Shows its name, chat messages and an invitation to join its group.</summary>
-public partial class UI_ActorBubble : UI_ScreenSpaceTransform
+public partial class UI_ActorBubble : UI_ScreenSpaceTransform, IDrag
 {
     public enum NamebarState { Off = 0, Standard = 1 }
     public enum GroupTeamJoinState { Off = 0, GroupTeamJoinButton = 1 }
@@ -13,7 +13,7 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
 
     /// <summary>Names that are fainter than this can hardly be seen, and take no clicks.</summary>
     private const float FaintAlpha = 0.2f;
-    private const float TargetSize = 100, SmallestTarget = 40, LargestTarget = 260;
+    private const float TargetSize = 100, SmallestTarget = 40, LargestTarget = 600;
 
     [Authored] private Button _groupTeamJoinButton;
     [Authored] private TamselButton _namebar;
@@ -46,6 +46,9 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
     /// <summary>Hides all bubbles if false, for example while a player furnishes a home.</summary>
     public static bool actorBubblesEnabled { get; set; } = true;
 
+    /// <summary>Says where the HUD covers names, in the space of an element. Null where it covers none.</summary>
+    internal static Func<Rect, Area?>? CoveredArea { get; set; }
+
     public ActorBase? TargetActor
     {
         get
@@ -65,6 +68,9 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
     public string TargetId => _targetId ??= TargetActor.OrNull()?.User?.UUID ?? "";
 
     internal bool IsLocal => TargetActor is Avatar_Local;
+
+    /// <summary>What a click on a character of the game does. Null for players, and while the character is out of reach.</summary>
+    private Action? UseOfCharacter => (_targetActor.OrNull() as NPCBase)?.Spawner.OrNull()?.OnClick;
 
     protected override void MStart()
     {
@@ -132,9 +138,10 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
         base.UpdateVisibilityAndAlpha();
         if (!actorBubblesEnabled && CurrentVisibilityState == VisibilityState.Visible || _targetActor.OrNull()?.MeshesAreVisible == false)
             CurrentVisibilityState = VisibilityState.Off;
-        // Creatures that are too far away for a name must not stop the player from turning the camera. Characters of the game have no card, and
-        // must not cover a friend.
-        CanvasGroup.BlocksPointer = DestAlpha > FaintAlpha && TargetId.Length > 0;
+        // Creatures that are too far away for a name take no clicks. Neither do characters of the game whom a click doesn't reach: they must not
+        // cover a friend. Those in reach often stand behind a post or a counter, which hides their name.
+        CanvasGroup.BlocksPointer = UseOfCharacter is null ? DestAlpha > FaintAlpha && TargetId.Length > 0
+            : CurrentVisibilityState is VisibilityState.Visible or VisibilityState.HiddenFromGeometry;
     }
 
     public override void OnDistanceFromCameraChanged(float inDistance)
@@ -151,8 +158,8 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
     }
 
     /// <summary>
-    /// Hides the name while it lies on what somebody else says, or on the quest for which they look for a group. The player's own name also
-    /// gives way to other names: the player knows it anyway.
+    /// Hides the name while it lies on what somebody else says, on the quest for which they look for a group, or below the prompt that says which
+    /// key to press. The player's own name also gives way to other names: the player knows it anyway.
     /// </summary>
     internal void GiveWayTo(List<UI_ScreenSpaceTransform> others)
     {
@@ -161,7 +168,12 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
             return;
         bool isLocal = IsLocal, invites = CurrentGroupTeamJoinState == GroupTeamJoinState.GroupTeamJoinButton;
         var own = space.AreaOf(_namebar.Rect).Grow(_givesWay ? GapBeforeReturn : 0);
-        _givesWay = false;
+        _givesWay = CoveredArea?.Invoke(space)?.Overlaps(own) == true;
+        if (_givesWay)
+        {
+            CanvasGroup.Alpha = DestAlpha = 0;
+            return;
+        }
         foreach (var other in others)
         {
             if (ReferenceEquals(other, this) || other is not UI_ActorBubble { DestAlpha: > 0 } bubble)
@@ -219,12 +231,24 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform
         element.Transform.TweenScale(0, GrowSeconds).OnComplete(() => element.SceneObject.SetActive(false));
     }
 
-    /// <summary>A click on the player's own name opens the wheel of gestures. Other names open the player card.</summary>
+    /// <summary>Creatures are often in the middle of the picture, where players begin to turn the camera.</summary>
+    public void OnDrag(PointerEvent pointer)
+    {
+        if (pointer.Button == PointerButton.Primary)
+            TamselCamera.TurnWhileHeld();
+    }
+
+    /// <summary>
+    /// A click on the player's own name opens the wheel of gestures. Those on other players open their card, and those on characters of the game
+    /// do what the prompt over them does.
+    /// </summary>
     [Callable]
     public void BtnClicked_Namebar()
     {
         if (TargetId.Length > 0 && TargetId == UserManager.Me?.UUID)
             UI_Window_AvatarActionWheel.OpenWindow();
+        else if (UseOfCharacter is { } use)
+            use();
         else
             UI_ScreenSpaceTransformCanvas.ShowQuickMenu(this);
     }

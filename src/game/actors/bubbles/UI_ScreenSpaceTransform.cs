@@ -86,7 +86,7 @@ public class UI_ScreenSpaceTransform : ManagedBehaviour
         UpdateVisibilityAndAlpha();
         if (_currentVisibilityState == VisibilityState.HiddenFromDirection)
             DestAlpha = CanvasGroup.Alpha = 0;
-        if (_currentVisibilityState == VisibilityState.Visible || CanvasGroup.Alpha != 0)
+        if (_currentVisibilityState is VisibilityState.Visible or VisibilityState.HiddenFromGeometry || CanvasGroup.Alpha != 0)
             UpdatePosition();
     }
 

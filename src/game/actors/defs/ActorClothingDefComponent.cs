@@ -36,6 +36,8 @@ public class ActorClothingDefComponent : DefComponent
     public ActorAttachNodeDefComponent? AttachNodeDefComponent =>
         _attachNodeDefComponent ??= ActorAttachNodeChartData.GetDefComponentWithDefID<ActorAttachNodeDefComponent>(attachNodeDefID, true);
 
+    public bool IsOnTail => attachNodeGroupDefID is ActorAttachNodeGroupDefDefines.TAIL or ActorAttachNodeGroupDefDefines.POINTOFTAIL;
+
     public BundleIDDefComponent? BundleIDDefComponent => _bundleIDDefComponent ??= GetComponent<BundleIDDefComponent>();
     public ActorClothingGetModelDefComponent? GetModelDefComponent => _getModelDefComponent ??= GetComponent<ActorClothingGetModelDefComponent>();
     public string FXAttachmentBundleID => BundleIDDefComponent?.BundleID + "/FXAttachment";

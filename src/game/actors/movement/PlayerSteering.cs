@@ -17,7 +17,7 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     private const float RollSpeed = 90;
 
     /// <summary>How near creatures stand to each other while they talk. Nearer, one would stand inside the other.</summary>
-    private const float TalkDistance = 1.1f;
+    private const float TalkDistance = 1.4f;
 
     private const float StepSpeed = 2.5f, LongestStep = 0.6f;
 

@@ -48,6 +48,9 @@ public class ActorNPCSpawner : ManagedBehaviour
     /// <summary>Called each time the character has been built.</summary>
     public WiredEvent OnLoaded = new();
 
+    /// <summary>What a click on the character does, such as talking to it. Null while the player is too far away for that.</summary>
+    [Runtime] public Action? OnClick;
+
     /// <summary>The character. Null until it has been built, and while the player is far away.</summary>
     [Runtime] public SceneObject? actorSpawned;
 
@@ -170,6 +173,7 @@ public class ActorNPCSpawner : ManagedBehaviour
             Mark(made);
         if (made.Get<NPCBase>().OrNull() is { } actor)
         {
+            actor.Spawner = this;
             WaitController.DoAfter(() => !actor.Exists() || actor.Bubble.Exists(), () => SetUpBubble(actor));
             (actor.UseIdleBreaks, actor.CullAnimations) = (_useIdleBreaks, _cullAnimations);
         }

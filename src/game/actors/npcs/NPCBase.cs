@@ -5,6 +5,9 @@ public class NPCBase : ActorBase
 
     [Runtime] public BaseDef? NPCDef;
 
+    /// <summary>What has put the character into the level. Null in windows.</summary>
+    [Runtime] public ActorNPCSpawner? Spawner;
+
     public override string ActorName => _name ??= NPCDef is null ? Name
         : NPCDef.GetComponent<LocalizedNameDefComponent>()?.LocalizedName is { Length: > 0 } localized ? localized : NPCDef.defName;
 

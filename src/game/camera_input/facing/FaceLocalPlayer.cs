@@ -6,6 +6,9 @@ public class FaceLocalPlayer : ManagedBehaviour
     /// <summary>In a talk, characters this near turn until they look at the player, give or take some degrees.</summary>
     private const float TalkRange = 5, TalkAngle = 5, TalkSpeed = 5;
 
+    /// <summary>In a talk, the head turns to a place this far on the way from the player to the camera. Otherwise players would hardly see the face.</summary>
+    private const float TalkToCamera = 0.2f;
+
     public bool UseHeadOnly;
 
     /// <summary>Turns towards the player at any distance.</summary>
@@ -78,10 +81,12 @@ public class FaceLocalPlayer : ManagedBehaviour
         if (!_ignoreRange && way.Length() > _bodyFacePlayerRange)
             return;
         var body = _allowBodyPitch ? way : way with { Y = 0 };
-        bool talks = UI_Window_Dialog.IsInstantiatedAndOpen && way.Length() < TalkRange;
+        bool talks = Talks(way);
         if (!UseHeadOnly && Maths.Angle(transform.Forward, body) > (talks ? TalkAngle : _facingAngleLimit / 2))
             Turn(transform, body, talks ? TalkSpeed : _bodyRotationSpeed, _allowBodyPitch ? _bodyPitchDegreeLimit : null);
     }
+
+    private static bool Talks(Vector3 way) => UI_Window_Dialog.IsInstantiatedAndOpen && way.Length() < TalkRange;
 
     /// <summary>Turns the head after the animation, which would turn it back.</summary>
     protected override void OnLateUpdate()
@@ -107,6 +112,8 @@ public class FaceLocalPlayer : ManagedBehaviour
         if (!_target.Exists())
             return default;
         var way = _target.Position - transform.Position;
+        if (Talks(way) && PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera)
+            way += (camera.Transform.Position - _target.Position) * TalkToCamera;
         var neck = _allowNeckPitch ? way : way with { Y = 0 };
         if (!_ignoreRange && way.Length() > _bodyFacePlayerRange || Maths.Angle(transform.Forward, neck) >= _neckFacingAngleLimit / 2)
             return default;

@@ -3,17 +3,20 @@ using Services.Chat;
 // Begins sessions with the chat service, and requests what was written while the link was away.
 public partial class ChatManager
 {
-    private bool _hadSession;
+    /// <summary>The last session that the service has begun. 0 before the first.</summary>
+    private int _session;
     private readonly SessionRetry _sessionRetry = new(ChatSrvHandler.RequestSessionStart);
+
+    private bool HasSession => IsConnected && _session == ChatSrvHandler.Session;
 
     private void OnSessionStart(ChatSessionStartMessage message)
     {
         _sessionRetry.OnAnswer(message.Success);
         if (!message.Success)
             return;
-        if (_hadSession)
+        if (_session > 0)
             _catchUp = CatchUp(Task.WhenAll([_catchUp, .. _arrivals.Values]));
-        _hadSession = true;
+        _session = ChatSrvHandler.Session;
     }
 
     /// <summary>Messages that arrive meanwhile are handled afterwards, so that all of them keep their order.</summary>

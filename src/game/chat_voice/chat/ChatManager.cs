@@ -13,6 +13,9 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     /// <summary>A message whose sender's name takes longer is handled after those that follow it.</summary>
     private const float LongestWaitForName = 1;
 
+    /// <summary>For so many seconds, a lost line waits for the player's return.</summary>
+    private const float LongestAbsence = 60;
+
     private const string NotAllowed = "not_allowed";
 
     private ChatConversationData? _roomConversation;
@@ -25,6 +28,9 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
 
     /// <summary>The last room that the player has joined. Null without a connection to the game server.</summary>
     private RoomJoinSuccessMessage? _lastRoom;
+
+    /// <summary>Counts the rooms that the player has entered. After a lost connection, the player is still in the same one.</summary>
+    private int _visit;
 
     /// <summary>The private conversation that was requested last.</summary>
     private ChatConversationData? _openConversation;
@@ -99,7 +105,7 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     {
         _lastRoom = message;
         if (!message.IsReturn)
-            _loadedRoomConversation = null;
+            (_loadedRoomConversation, _visit) = (null, _visit + 1);
         JoinRoomConversation(message).FireAndForget();
     }
 
@@ -236,23 +242,38 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
     private async Task Post(string message, string conversationId, string? other)
     {
         var last = Held(conversationId)?.MostRecentMessage?.timeStamp;
+        int? visit = conversationId == _roomConversation?.id ? _visit : null;
         var reply = await ChatSrvHandler.SendMessage(message, conversationId);
         // The service refuses lines of blanks. Nobody needs to hear of that.
-        if (other is null || string.IsNullOrWhiteSpace(message))
+        if (string.IsNullOrWhiteSpace(message))
             return;
+        // The line was probably lost with the link.
+        if (reply is null && await UntilReturned(conversationId, visit) is { } id
+            && await ChatSrvHandler.RequestConversationHistory(id, "", ChatConversationData.PAGE_SIZE, true) is { } history)
+        {
+            // If the service had stored it before, it comes with all that was missed.
+            if (history.Messages.Exists(entry => !(entry.timeStamp <= last) && entry.IsMe && entry.Says(message)))
+                return;
+            reply = await ChatSrvHandler.SendMessage(message, id);
+        }
         if (reply is null)
         {
-            // The service may have stored the line before the link was lost. Then it comes with all that was missed.
-            await ServerAnswers.UntilSettledByOthers(IsStored);
-            if (!IsStored() && this.Exists())
+            if (this.Exists())
                 TellOfFailure();
         }
-        else if (reply.Error == NotAllowed)
+        else if (other is not null && reply.Error == NotAllowed)
             await TellOfRefusal(other);
-        else if (!string.IsNullOrEmpty(reply.Error))
+        else if (other is not null && !string.IsNullOrEmpty(reply.Error))
             TellOfFailure();
+    }
 
-        bool IsStored() => Held(conversationId)?.messages.Exists(entry => !(entry.timeStamp <= last) && entry.IsMe && entry.Says(message)) == true;
+    /// <summary>Waits until the player can go on in a conversation after a lost connection.</summary>
+    /// <param name="visit">If it is that of a room: the value of <see cref="_visit"/> there.</param>
+    /// <returns>Its id, since the same room can have another conversation now. Null if the player is elsewhere.</returns>
+    private async Task<string?> UntilReturned(string conversationId, int? visit)
+    {
+        await AsyncUtils.WaitFor(() => !this.Exists() || HasSession && (visit is null || _lastRoom is not null), LongestAbsence);
+        return visit is null ? conversationId : visit == _visit ? _lastRoom?.RoomConversationId : null;
     }
 
     /// <summary>Opens a popup that says that the chat service has refused a request, or hasn't answered.</summary>

@@ -144,6 +144,11 @@ public class UI_Stage_Avatar : UI_Stage
         if (inAnimate)
             actor.Transform.TweenScale(1, GrowSeconds);
         CurrentLook = target;
+        target.ClonedInfo.OnClothingEquip += (piece, isOn) =>
+        {
+            if (isOn && this.Exists())
+                TurnCreature(piece.ClothingDefComponent?.IsOnTail == true);
+        };
         actor.OnSkeletonsRefreshed += RefreshLookAtTargets;
         RefreshLookAtTargets(actor);
         OnCurrentLookChanged?.Invoke(target);

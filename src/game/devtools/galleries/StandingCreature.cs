@@ -2,7 +2,7 @@
 public sealed class StandingCreature : Behaviour
 {
     /// <summary>A class for the look that it begins with, or any other def with a look.</summary>
-    [ChartDef("CraftableItem")] public string lookDefID = CraftableItemDefDefines.CLASS00_REDFOX;
+    [ChartDef("")] public string lookDefID = CraftableItemDefDefines.CLASS00_REDFOX;
 
     /// <summary>The action that the creature plays from the beginning.</summary>
     public ActorActionType action;

@@ -67,8 +67,12 @@ public partial class Interactable
         if (show == _showPrompt)
             return;
         _showPrompt = show;
+        if (_character.Exists() && (show || _character.OnClick == Click))
+            _character.OnClick = show ? Click : null;
         CoreMessageManager.SendMessage(InteractableItemInRangeMessage.Create(show, this));
     }
+
+    private void Click() => UI_InteractionPrompt.instance.OrNull()?.Use(this);
 
     protected override void MOnEnable()
     {

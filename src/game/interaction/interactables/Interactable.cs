@@ -49,6 +49,9 @@ public partial class Interactable : ManagedBehaviour
     [Authored] private bool _continuousHarvest = true;
     [Authored] private bool _allowInteraction = true;
 
+    /// <summary>Who stands for this interactable, so that a click on them uses it. Empty for the character on this object.</summary>
+    [Authored] private ActorNPCSpawner? _character;
+
     private string _interactableDefIdOverride = "";
     private InteractableDefComponent? _interactableDef;
     private Vector3? _interactImageOffset, _interactImageOffsetFirstPerson, _characterImageOffset;
@@ -79,10 +82,11 @@ public partial class Interactable : ManagedBehaviour
     /// <summary>The definition of a character can replace what players do with it, and move the prompt to where it fits the character.</summary>
     private void AskCharacter()
     {
-        var spawner = GetInChildren<ActorNPCSpawner>(inactive: true).OrNull() ?? GetInParents<ActorNPCSpawner>(inactive: true);
+        if (!_character.Exists())
+            _character = GetInChildren<ActorNPCSpawner>(inactive: true).OrNull() ?? GetInParents<ActorNPCSpawner>(inactive: true);
         // The builder reads levels without any definitions.
-        if (!spawner.Exists() || !ActorNPCChartData.instance.Exists()
-            || ActorNPCChartData.GetDefComponentWithDefID<ActorNPCDefComponent>(spawner.actorNPCDefID) is not { } character)
+        if (!_character.Exists() || !ActorNPCChartData.instance.Exists()
+            || ActorNPCChartData.GetDefComponentWithDefID<ActorNPCDefComponent>(_character.actorNPCDefID) is not { } character)
             return;
         if (BaseDef.isValidDefID(character.interactableDefIDOverride))
             _interactableDefIdOverride = character.interactableDefIDOverride;

@@ -108,6 +108,9 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
         }
     }
 
+    /// <summary>Takes an interactable that the player has clicked, whatever is ahead.</summary>
+    internal void Choose(Interactable clicked) => PrimaryInteractable = clicked;
+
     public void UpdatePrimaryInteractable()
     {
         _currentInteractables.RemoveAll(static interactable => !interactable.Exists());

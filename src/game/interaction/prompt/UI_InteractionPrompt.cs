@@ -63,6 +63,7 @@ public class UI_InteractionPrompt : BehaviourBase
     protected override void OnStart()
     {
         instance = this;
+        UI_ActorBubble.CoveredArea = AreaIn;
         this.Listen<PrimaryInteractableUpdatedMessage>(OnPrimaryInteractableUpdated);
         this.Listen<InteractableInteractedMessage>(OnInteractableInteracted);
         _panelRectTransform.SceneObject.SetActive(false);
@@ -75,7 +76,7 @@ public class UI_InteractionPrompt : BehaviourBase
     protected override void OnDestroy()
     {
         if (ReferenceEquals(instance, this))
-            instance = null;
+            (instance, UI_ActorBubble.CoveredArea) = (null, null);
     }
 
     public void OnPrimaryInteractableUpdated(PrimaryInteractableUpdatedMessage message)
@@ -191,7 +192,7 @@ public class UI_InteractionPrompt : BehaviourBase
         if (!TamselInputManager.instance.Exists())
             _desiredButtonState = EButtonState.BUTTON_UP;
         else if (isContinuous
-            ? TamselInputManager.InputPlayer.IsHeld(InputMapConsts.Interact)
+            ? IsPressedOrHeld
             : TamselInputManager.InputPlayer.WasPressed(InputMapConsts.Interact))
             _desiredButtonState = EButtonState.BUTTON_DOWN;
         else if (_currentButtonState == EButtonState.BUTTON_DOWN && !IsStillHeld)
@@ -200,6 +201,10 @@ public class UI_InteractionPrompt : BehaviourBase
             _desiredButtonState = EButtonState.UI_DOWN;
         _continuePressFromUI = false;
     }
+
+    /// <summary>On slow machines, a short press begins and ends within one frame.</summary>
+    private static bool IsPressedOrHeld =>
+        TamselInputManager.InputPlayer.IsHeld(InputMapConsts.Interact) || TamselInputManager.InputPlayer.WasPressed(InputMapConsts.Interact);
 
     /// <summary>Somebody else's question switches the key off for new presses, but doesn't interrupt what the player is doing.</summary>
     private static bool IsStillHeld => TamselInputManager.InputPlayer.IsHeld(InputMapConsts.Interact)
@@ -218,6 +223,18 @@ public class UI_InteractionPrompt : BehaviourBase
     /// <summary>Also counts if the interactable has gone meanwhile. Otherwise the next one would take the button for still pressed.</summary>
     [Callable]
     public void BtnClicked_InteractUp() => _desiredButtonState = EButtonState.UI_UP;
+
+    /// <summary>Does what a press on the prompt does, for somebody whom the player has clicked. The prompt may be over something else.</summary>
+    internal void Use(Interactable clicked)
+    {
+        // The second click of a double click would begin the same talk again.
+        if (InteractionManager.instance.OrNull() is not { CanInteract: true } manager || !TamselInputManager.Hears(InputMapConsts.Interact)
+            || UI_Window_Dialog.IsInstantiatedAndOpen || UI_Window_Dialog.HasJustClosed)
+            return;
+        manager.Choose(clicked);
+        StartFill();
+        FinishFill();
+    }
 
     public void StartFill()
     {

@@ -120,6 +120,7 @@ public partial class UI_Stage_3DItem
             RemovePreviewClothingItem();
             _itemsRemovedForPreview = look.AddClothingItem(ColorableItemComponent.CopyOf(item).item).Removed ?? [];
             _previewedItem = item;
+            TurnCreature(item.GetDefComponent<ActorClothingDefComponent>()?.IsOnTail == true);
         }
         ShowColorsOnAvatar();
         return true;

@@ -141,8 +141,7 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
         CoreMessageManager.SendMessage(new SeasonPassExpiredMessage(ended));
         ended.DeInit();
         SeasonPass = null;
-        CoreWindowManager.QueueWindow<UI_Window_OkPopup>(CoreWindowManager.QueuePriority.Low, static popup => popup.Setup(
-            LocalizationChartData.GetString(LocalizationDefDefines.SEASON_ENDEDTITLE),
+        CalmMoment.Await(static () => CoreWindowManager.QueueOkWindow(LocalizationChartData.GetString(LocalizationDefDefines.SEASON_ENDEDTITLE),
             LocalizationChartData.GetString(LocalizationDefDefines.SEASON_ENDED)));
     }
 

@@ -25,7 +25,11 @@ public sealed class DailyQuestNotification : NetworkActionTask<Blackboard>
             _ => ": " + basicNotification.text,
         };
         string? topic = notificationType == ENotificationType.BasicNotification ? null : questName.text;
-        NotificationManager.instance.OrFail().AddSystemNotification(new Notification(text, null).SetIsLogged().SetTopic(topic));
+        var notification = new Notification(text, null).SetIsLogged().SetTopic(topic);
+        // The progress follows from what the player does.
+        if (notificationType is ENotificationType.Progress or ENotificationType.Complete)
+            notification.SetIsOwnStep();
+        NotificationManager.instance.OrFail().AddSystemNotification(notification);
         EndAction();
     }
 }

@@ -15,7 +15,6 @@ public sealed class OpenDialogWindow : ActionTask
 {
     private const string PlaceholderImage = ImageDefDefines.DIALOG_NOPORTRAIT, ThoughtName = LocalizationDefDefines.DIALOG_THOUGHT;
     private const int LongestMissing = 10;
-    private const float FarthestSpeaker = 6;
 
     public bool queueWindow;
     public EActorDisplayType actorDisplayType;
@@ -82,22 +81,7 @@ public sealed class OpenDialogWindow : ActionTask
         }
         var speaker = actorNPCSpawner.Value is var spawner && spawner.Exists() ? spawner.SceneObject : AgentObject;
         window.Setup(_localizedNameDefId, _imageDefId, speaker, false);
-        if (actorDisplayType != EActorDisplayType.Thought)
-            FaceEachOther(speaker);
         EndAction();
-    }
-
-    /// <summary>Some dialogues belong to an object far away. Then the player has nobody to look at.</summary>
-    private static void FaceEachOther(SceneObject speaker)
-    {
-        var place = speaker.Transform.Position;
-        if (Avatar_Local.instance.OrNull() is not { } player || Vector3.Distance(player.Transform.Position, place) > FarthestSpeaker)
-            return;
-        player.FaceToTalk(place);
-        if (IconManager.CalculateBounds(speaker, null).Max.Y - place.Y is > 0 and var height)
-            TamselCamera.ShowTalk(place, height);
-        else
-            TamselCamera.ShowTalk(place);
     }
 
     protected override void OnStop() => _run++;

@@ -9,6 +9,8 @@ public partial class UI_Window_Dialog : FullScreenWindow
     /// <summary>The name that stands for no character, in all languages. Lines with it have no name bar, and neither have thoughts.</summary>
     private const string Narration = "Narration";
 
+    private const float FarthestSpeaker = 6;
+
     [Authored] private KxSmoothContentSizeFitter? _smoothContentSizeFitter;
 
     /// <summary>The duration of every fade, in seconds.</summary>
@@ -113,6 +115,21 @@ public partial class UI_Window_Dialog : FullScreenWindow
         if (inIsShopMode && _flip > 0)
             Flip();
         _allowNextScrim = true;
+        if (!_isThought && inActorDialoging.Exists())
+            FaceEachOther(inActorDialoging);
+    }
+
+    /// <summary>Some dialogues belong to an object far away. Then the player has nobody to look at.</summary>
+    private static void FaceEachOther(SceneObject speaker)
+    {
+        var place = speaker.Transform.Position;
+        if (Avatar_Local.instance.OrNull() is not { } player || Vector3.Distance(player.Transform.Position, place) > FarthestSpeaker)
+            return;
+        player.FaceToTalk(place);
+        if (IconManager.CalculateBounds(speaker, null).Max.Y - place.Y is > 0 and var height)
+            TamselCamera.ShowTalk(place, height);
+        else
+            TamselCamera.ShowTalk(place);
     }
 
     /// <summary>Mirrors the name bar. The name on it stays readable, because it is mirrored once more.</summary>

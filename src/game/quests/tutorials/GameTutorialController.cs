@@ -39,9 +39,10 @@ public static class GameTutorialController
             CoreMessageManager.SendMessage(new HudOpenedMessage());
     }
 
+    /// <summary>New players wouldn't know what it is about. They hear the news when they come back to the island.</summary>
     private static void ShowNews()
     {
-        if (IsOn)
+        if (IsOn && !OnboardingOutroController.OnboardingOutroInProgress)
             UI_Window_Decrees.QueueWindowIfChanged().FireAndForget();
     }
 

@@ -3,6 +3,9 @@ public class UI_Window_GlideTutorial : UI_Window
 {
     private const string _saveName = "glidetutorial";
 
+    /// <summary>The task of the lighthouse's quest that needs wings. Before it, new players have other things to learn.</summary>
+    private const int FirstGlide = 3;
+
     [Authored] private SceneObject[] _tutorialPages = [];
 
     /// <summary>The marks for the current page, one for each page.</summary>
@@ -27,8 +30,11 @@ public class UI_Window_GlideTutorial : UI_Window
             return;
         _isQueued = true;
         // Players may only have tried the wings on.
-        CalmMoment.Open<UI_Window_GlideTutorial>(isPlace: static () => Avatar_Local.instance.OrNull() is { HasWings: true });
+        CalmMoment.Open<UI_Window_GlideTutorial>(isPlace: static () => Avatar_Local.instance.OrNull() is { HasWings: true } && !IsTooEarly);
     }
+
+    private static bool IsTooEarly => QuestManager.instance.OrNull()?.ObjectiveOf(QuestDefDefines.QUEST_DARKLIGHTHOUSE,
+        RecievedQuestCommandMessage.PrimaryKey) is >= 0 and < FirstGlide;
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_GlideTutorial>();
 

@@ -156,15 +156,23 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     /// <summary>Behind the loading screen, players could close a popup with Escape before they have seen it.</summary>
     private bool MustGiftsWait => DeferGifts || IsPlayerFlying || CoreLoadingManager.ProgressScreenIsVisible;
 
-    /// <summary>Shows gifts as soon as the player has landed and has time for them, and opens each when its popup closes.</summary>
+    /// <summary>
+    /// Shows gifts at the next calm moment, and opens each when its popup closes. Players wait for what they have just bought, so that comes as soon
+    /// as they are back from the shop and have landed.
+    /// </summary>
     public void ShowAndRedeem(GiftInfo inGifts)
     {
-        if (MustGiftsWait)
-        {
-            // The player may leave the land in the air, or talk to somebody at once after the landing.
-            this.DoAfter(() => !MustGiftsWait && Avatar_Local.instance.Exists(), () => ShowAndRedeem(inGifts));
-            return;
-        }
+        if (inGifts.isBought)
+            this.DoAfter(HasRoom, () => Show(inGifts));
+        else
+            CalmMoment.Await(() => Show(inGifts), HasRoom);
+
+        // The player may leave the land in the air, or talk to somebody at once after the landing.
+        bool HasRoom() => !MustGiftsWait && Avatar_Local.instance.Exists();
+    }
+
+    private static void Show(GiftInfo inGifts)
+    {
         if (inGifts.numGifts > 1 && inGifts.fromType is GiftFromType.SeasonPassTier or GiftFromType.LevelUp)
         {
             _ = new GiftDisplayQueue(inGifts);

@@ -161,9 +161,15 @@ public partial class TerraFarming
         List<Routine> flights = [];
         foreach (var (cell, delay) in harvested)
         {
+            // The flight empties the cell.
             int value = cell.Value;
-            flights.Add(StartRoutine(PulseForCollecting(grid.BlockOf(cell), collector, delay * pulseDelay, () =>
-                collector.ShowValue(collector.Cell!.Value - (missing -= value)))));
+            flights.Add(StartRoutine(PulseForCollecting(grid.BlockOf(cell), collector, delay * pulseDelay, Arrive)));
+
+            void Arrive()
+            {
+                missing -= value;
+                collector.ShowValue(collector.Cell!.Value - missing);
+            }
         }
         yield return collector.Resize(blockPulseScaler, blockPulseTime);
         foreach (var flight in flights)

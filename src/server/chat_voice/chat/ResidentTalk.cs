@@ -18,7 +18,7 @@ internal sealed class ResidentTalk : IDisposable
     private static readonly CompareInfo _compare = CultureInfo.InvariantCulture.CompareInfo;
 
     /// <summary>The level with the lighthouse and the old stones, of which some answers speak.</summary>
-    private const string Island = "820";
+    private const string Island = LevelDefDefines.CITYULMORA;
 
     /// <summary>Answers to a message that holds one of some words. A topic without words fits every message.</summary>
     /// <param name="Hear">The words.</param>

@@ -51,6 +51,7 @@ public class UI_Window_Shop_Clothing : UI_Window_Shop_CraftableItem
         {
             _removedPart = look.GetAttachedBodyPartForNode(part.bodyPartNodeDefID)?.BodyPartDefComponent;
             look.SetBodyPart(part);
+            _avatarStage.OrNull()?.TurnCreature(part.bodyPartNodeDefID == ActorBodyPartNodeDefDefines.TAIL);
             return;
         }
         var (added, removed) = look.AddClothingItem(ColorableItemComponent.CreateFromDef(thing).item);

@@ -1,11 +1,11 @@
 /// <summary>Ids of shops.</summary>
 public static class ShopDefDefines
 {
-    public const string DEBUGCLOTHIER = "663";
-    public const string DEBUGDYE = "667";
-    public const string DEBUGFURNITURE = "865";
-    public const string DEBUGPATTERN = "866";
-    public const string ULMORA_CLOTHIER = "4688";
+    [NotYetDefined] public const string DEBUGCLOTHIER = "663";
+    [NotYetDefined] public const string DEBUGDYE = "667";
+    [NotYetDefined] public const string DEBUGFURNITURE = "865";
+    [NotYetDefined] public const string DEBUGPATTERN = "866";
+    [NotYetDefined] public const string ULMORA_CLOTHIER = "4688";
     public const string BLACKMARKET = "4957";
     public const string BASICINGREDIENTSHOP = "6707";
     public const string DEBUGSANCTUARY = "8696";
@@ -13,8 +13,8 @@ public static class ShopDefDefines
     public const string CLOTHIER = "11599";
     public const string DYE = "11600";
     public const string FURNITURE = "11601";
-    public const string PATTERN = "11602";
-    public const string SANCTUARY = "11603";
+    [NotYetDefined] public const string PATTERN = "11602";
+    [NotYetDefined] public const string SANCTUARY = "11603";
     public const string ASTRALSHOP = "14873";
     public const string CURIOUSCURIOS = "18918";
     public const string SKYMERCHANT_DYE = "28741";

@@ -572,4 +572,7 @@ public static class LocalizationDefDefines
     public const string BADGE_MINUTES = "66445";
     public const string BADGE_SECOND = "66446";
     public const string BADGE_SECONDS = "66447";
+    public const string SANCTUARY_GOODBYE = "52498";
+    public const string HOMEQUEST_LIGHTTASK = "53803";
+    public const string HOMEQUEST_ROOMTASK = "53805";
 }

@@ -14,4 +14,5 @@ public static class BundleIDDefDefines
     public const string QUESTGIVERSIGN = "28514";
     public const string FX_BOUNDARY_DEATH = "29794";
     public const string FX_BOUNDARY_RESPAWN = "29795";
+    public const string QUICKGAME_LOCKPICKING = "43684";
 }

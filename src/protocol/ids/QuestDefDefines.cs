@@ -4,4 +4,5 @@ public static class QuestDefDefines
     public const string QUEST_FIRSTSTEPS = "51000";
     public const string QUEST_LIGHTOFYOUROWN = "53801";
     public const string QUEST_DARKLIGHTHOUSE = "51010";
+    public const string QUEST_SMALLDOORS = "53827";
 }

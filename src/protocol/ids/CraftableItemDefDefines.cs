@@ -21,6 +21,7 @@ public static class CraftableItemDefDefines
     public const string CLOSEDBETAGIFT = "32243";
     /// <summary>A gesture that a creature makes when something has caught it.</summary>
     public const string GESTURE_SCARED = "9116";
+    public const string GESTURE_WAVE = "43540";
     public const string INGREDIENT_BERRIES = "42158";
     public const string COST_WORKER = "52200";
 
@@ -53,4 +54,34 @@ public static class CraftableItemDefDefines
     public const string SEED_BELL = "19544";
     public const string SEED_LAMP = "19549";
     public const string CURRENCY_AURAPOINT = "14499";
+
+    // Variables that the server reads.
+    public const string PRIVACY_SANCTUARY = "40309";
+    public const string PRIVACY_TRADING = "40310";
+    public const string PRIVACY_GOTOPLAYER = "40311";
+    public const string TOBOGGAN_BESTTIME = "57901";
+
+    // What the server gives to players.
+    public const string DYE_CORAL = "42151";
+    public const string DYE_SKY = "42152";
+    public const string DYE_LEAF = "42153";
+    public const string DYE_LILAC = "42154";
+    public const string INGREDIENT_MUSHROOM = "42155";
+    public const string INGREDIENT_FEATHER = "42156";
+    public const string INGREDIENT_CRYSTAL = "42157";
+    public const string CLOTHING_SCARF = "42159";
+    public const string CLOTHING_STRAWHAT = "42160";
+    public const string CLOTHING_GLASSES = "42161";
+    public const string CLOTHING_SOCKS = "42169";
+    public const string FURNITURE_ARMCHAIR = "42162";
+    public const string FURNITURE_LANTERN = "42163";
+    public const string FURNITURE_FERN = "42164";
+    public const string FURNITURE_RUG = "42165";
+    public const string FURNITURE_LITTLELIGHTHOUSE = "53200";
+    public const string UNLOCK_WINGS = "47081";
+    public const string LOOKSLOT_REDFOX = "47082";
+    public const string LOOKSLOT_CAT = "47083";
+    public const string WORKER_HOB = "52201";
+    public const string WORKER_NIB = "52202";
+    public const string WORKER_TACK = "52203";
 }

@@ -9,8 +9,8 @@ public static class ActorScaleGroupDefDefines
     public const string FEET_SCALE = "703";
     public const string LEG_THICKNESS = "704";
     public const string CHARACTER_SCALE = "709";
-    public const string CHARACTER_HEIGHT = "710";
-    public const string CHARACTER_LENGTH = "711";
+    [NotYetDefined] public const string CHARACTER_HEIGHT = "710";
+    [NotYetDefined] public const string CHARACTER_LENGTH = "711";
     public const string HORN_SCALE = "3130";
-    public const string CHARACTER_PLUMPITUDE = "6601";
+    [NotYetDefined] public const string CHARACTER_PLUMPITUDE = "6601";
 }
