@@ -8,6 +8,9 @@ public class DraggedBody : BehaviourBase
     /// <summary>How hard the thing turns back upright, and how soon it stops to swing.</summary>
     private const float Righting = 200, Calming = 14;
 
+    /// <summary>How fast the grabbed point goes to the pointer, in the field's units per second.</summary>
+    public float maxSpeed = float.PositiveInfinity;
+
     private RigidBody _body = null!;
     private TargetJoint _joint = null!;
 
@@ -19,6 +22,9 @@ public class DraggedBody : BehaviourBase
 
     /// <summary>In the field's units per second.</summary>
     public Vector2 Speed => new Vector2(_body.Velocity.X, _body.Velocity.Y) / Field.WorldScale.X;
+
+    /// <summary>In radians per second.</summary>
+    public float Spin => _body.Spin.Z;
 
     /// <summary>How far the thing still is from where the player wants it.</summary>
     public Vector2 Rest => _target - _grabPoint - Place;
@@ -56,9 +62,12 @@ public class DraggedBody : BehaviourBase
     protected override void OnFixedUpdate()
     {
         // The field moves and grows with the window.
-        _joint.Target = Field.ToWorld(new Vector3(_target, 0));
-        float angle = Maths.DeltaAngle(0, Transform.LocalAngles.Z) * Maths.ToRadians, spin = _body.Spin.Z;
-        if (angle != 0 || spin != 0)
-            _body.Spin = new Vector3(0, 0, spin - (angle * Righting + spin * Calming) * Clock.FixedDeltaTime);
+        Vector3 target = Field.ToWorld(new Vector3(_target, 0)), way = target - Transform.ToWorld(_joint.Anchor);
+        // The joint is the faster, the further it has to go.
+        float excess = way.Length() / (maxSpeed * Field.WorldScale.X * _joint.Softness);
+        _joint.Target = excess > 1 ? target - way * (1 - 1 / excess) : target;
+        float angle = Maths.DeltaAngle(0, Transform.LocalAngles.Z) * Maths.ToRadians;
+        if (angle != 0 || Spin != 0)
+            _body.Spin = new Vector3(0, 0, Spin - (angle * Righting + Spin * Calming) * Clock.FixedDeltaTime);
     }
 }

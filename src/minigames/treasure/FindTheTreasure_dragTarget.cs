@@ -25,7 +25,7 @@ public class FindTheTreasure_dragTarget : BehaviourBase
 
     /// <summary>How near the pointer must be to take hold of the bearer.</summary>
     public float grabRange = 110;
-    
+
     /// <summary>Whether the light leans forwards, how soon, how far, and at which speed it leans most.</summary>
     public bool tiltSpotLight = true;
     public float spotlightSmooth = 5, maxSpotliteRotate = 25, maxSpotlightSpeed = 5;
