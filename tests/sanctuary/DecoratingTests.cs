@@ -121,6 +121,17 @@ public class DecoratingTests : WorldTest
         bool Shows(MeshVisual? part) => (part.OrNull()?.Material).OrNull()?.GetVector("_ColorID1HSV") == color;
     }
 
+    /// <summary>Otherwise owners could move the first furniture, and not put it back.</summary>
+    [Fact]
+    public void The_first_furniture_fits_where_new_homes_have_it()
+    {
+        BeginToDecorate();
+        var things = Home.sanctuaryObjectsInScene.FindAll(static thing => !thing.isRoomMaterial);
+        Assert.Contains(things, static thing => thing.isWallObject);
+        Assert.Contains(things, static thing => thing.sanctuaryObjectParent.Exists());
+        Assert.All(things, static thing => Assert.True(thing.DoesFit(out var obstacle), $"{thing.defName}: {thing.fit} {obstacle.OrNull()?.defName}"));
+    }
+
     [Fact]
     public void Creatures_walk_through_carpets_with_their_paws_on_top()
     {
@@ -358,8 +369,8 @@ public class DecoratingTests : WorldTest
 
     private static void DragOutOfList(Item thing)
     {
-        // The press begins in the list, so it doesn't move the view.
-        Hand.PointAt(new Vector2(60, 300));
+        // The press begins beside the rows of the list: it moves neither the view nor one of them.
+        Hand.PointAt(new Vector2(6, 300));
         Hand.Hold(MouseButton.Left);
         Frames(2);
         Home.SpawnFromUI(thing, inWasDragged: true);
@@ -372,6 +383,9 @@ public class DecoratingTests : WorldTest
         BeginToDecorate();
         var middle = Home.currentRoom!.Transform.Position;
         Vector3 left = middle + new Vector3(-2, 0, -1), right = middle + new Vector3(2, 0, -1);
+        // In the list of everything, the table is below the window's edge.
+        Objects.All<UI_LazyItemList_SanctuaryDecoration>()[0].CategoryIndex = (int)SanctuaryItemCategory.Furniture;
+        Run(1);
         DragRow(Table, OnScreen(left));
         DragRow(Chair, OnScreen(right));
         Until(() => Placed(Table).Exists() && Placed(Chair).Exists());
@@ -495,7 +509,8 @@ public class DecoratingTests : WorldTest
         Home.GoToExterior();
         Until(static () => !Home.isInterior);
         Run(2);
-        foreach (var (point, x) in new[] { (new Vector2(0.62f, 0.2f), 0.5f), (new(0.92f, 0.3f), 6.8f), (new(0.3f, 0.4f), -9.3f), (new(0.8f, 0.5f), 3.5f) })
+        (Vector2, float)[] drops = [(new(0.62f, 0.2f), 0.5f), (new(0.92f, 0.3f), 6.8f), (new(0.3f, 0.4f), -9.3f), (new(0.8f, 0.5f), 3.5f)];
+        foreach (var (point, x) in drops)
         {
             var place = Screen.Size * point;
             if (how == "in the garden before")
@@ -1456,6 +1471,8 @@ public class DecoratingTests : WorldTest
         const string rug = "Furniture_Rug";
         BeginToDecorate();
         Give(CraftableItemChartData.GetDefWithDefName(rug)!.defID);
+        // New homes have one in the middle, and carpets don't lie on each other.
+        Home.RemoveFromUI(Mine("Furniture_BraidedRug"));
         var table = Place(Table).Transform.Position;
         Assert.True(Vector3.Distance(table, Place(rug).Transform.Position) < 0.1f);
     }

@@ -36,7 +36,12 @@ internal sealed class ProgressTour : Tour
         });
         yield return new("a new level and tier", () =>
             XPManager.instance!.PlayerLevel!.LevelNumber > level && Season!.CurrentTier!.TierNumber > tier);
-        yield return Step.Do("the key let go", static () => Hand.LetGo(Key.E));
+        yield return Step.Do("the key let go", static () =>
+        {
+            Hand.LetGo(Key.E);
+            // Gifts would wait until the player has tried the keys on this card.
+            Objects.First<UI_FirstSteps>().OrNull()?.BtnClicked_Close();
+        });
         yield return Step.Frames(20);
         yield return Step.Picture("level-up");
         for (int gift = 0; gift < 2; gift++)
@@ -48,8 +53,8 @@ internal sealed class ProgressTour : Tour
             yield return Step.Press($"{nameof(UI_Window_ItemPopup)}/ButtonA");
             yield return new("the gift to close", () => !shown.Exists() || !shown.IsOpen);
         }
-        yield return new("the gifts to be opened", static () => !Gift.Exists()
-            && UserManager.Me!.Inventory.GetAllOfType(ItemType.Gift).Count == 0);
+        yield return Visit.WithGifts(new("the gifts to be opened", static () => !Gift.Exists()
+            && UserManager.Me!.Inventory.GetAllOfType(ItemType.Gift).Count == 0));
         yield return VisitorLegs.KeysOfTheWorld;
         yield return Step.Press($"{nameof(UI_Window_HUD)}/SeasonPassButton");
         yield return IsOpen<UI_Window_SeasonPassChallenges>();

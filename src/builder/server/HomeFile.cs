@@ -89,6 +89,7 @@ internal static class HomeFile
                 ["isCovering"] = category is SanctuaryItemCategory.Wallpaper or SanctuaryItemCategory.Flooring or SanctuaryItemCategory.Trim
                     or SanctuaryItemCategory.Ceiling,
                 ["category"] = (int)category,
+                ["hangs"] = thing.isWallObject,
                 ["place"] = thing.isPreplacedForNewAccounts
                     ? WorldFile.Describe(thing.preplacedPosition, Rotations.FromAngles(thing.preplacedRotation)) : null,
             };

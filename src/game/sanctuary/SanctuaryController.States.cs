@@ -120,6 +120,7 @@ public partial class SanctuaryController
         currentTime = time;
         SanctuaryObjectBase.ShowTime(_exteriorLights.OrNull()?.Transform, time);
         SanctuaryObjectBase.ShowTime(_interiorLights.OrNull()?.Transform, time);
+        SanctuaryObjectBase.ShowTime(sanctuaryInterior.OrNull()?.entryRoom.OrNull()?.entryData.portal, time);
         activeSanctuaryObjectBaseHouse.OrNull()?.UpdateDayNight(time);
         activeSanctuaryObjectBaseIsland.OrNull()?.UpdateDayNight(time);
         SanctuaryObjectBase.ShowTime(SanctuaryGreenHouse.instance.OrNull()?.interior.OrNull()?.Transform, time);

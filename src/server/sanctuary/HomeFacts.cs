@@ -15,5 +15,6 @@ internal sealed record HomeFacts(string Name, string House, string Land, string 
 /// <param name="Name">The name of its definition.</param>
 /// <param name="IsCovering">It covers the walls, the floor or the ceiling of a room.</param>
 /// <param name="Category">Of coverings, each room has only one of a category.</param>
-/// <param name="Place">Where the thing stands in new homes. Null if new homes don't have it.</param>
-internal sealed record FurnitureFacts(string Name, bool IsCovering, int Category, Spot? Place);
+/// <param name="Hangs">It hangs on a wall.</param>
+/// <param name="Place">Where the thing is in the first room of new homes. Null if new homes don't have it.</param>
+internal sealed record FurnitureFacts(string Name, bool IsCovering, int Category, bool Hangs, Spot? Place);

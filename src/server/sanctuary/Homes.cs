@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.Json.Nodes;
 
 namespace Tamsel.Server;
@@ -286,19 +287,25 @@ internal sealed class Homes(Items items, Accounts accounts, WorldFacts facts, Ti
         home.RestingCoverings = things[true].ToDictionary(static thing => thing.ItemId);
     }
 
-    /// <summary>Gives a new home what stands in it from the start.</summary>
+    /// <summary>Gives a new home what is in it from the start.</summary>
     private JsonArray Furnish(string owner, List<Item> given)
     {
-        var placed = new JsonArray();
-        foreach (var (defId, thing) in facts.Furniture)
+        var placed = new List<Placement>();
+        var things = facts.Furniture.Where(static thing => thing.Value.Place is not null);
+        // From the floor up: a kettle needs its table.
+        foreach (var (defId, thing) in things.OrderBy(static thing => thing.Value.Place!.Value.Position.Y))
         {
-            if (thing.Place is not { } spot)
-                continue;
             var item = AddOwn(owner, defId);
             given.Add(item);
-            placed.Add((JsonNode)new Placement(item.Id, defId, spot, SanctuaryLimits.SurfacesPerRoom, "", State: -1).ToJson());
+            var spot = thing.Place!.Value;
+            placed.Add(thing.Hangs
+                ? new Placement(item.Id, defId, FirstRoom.OnBackWall(spot.Position.X, spot.Position.Y), FirstRoom.BackWall, "", State: -1)
+                : new Placement(item.Id, defId, spot, FirstRoom.Floor, FindBelow(spot), State: -1));
         }
-        return placed;
+        return [.. placed.Select(static thing => (JsonNode)thing.ToJson())];
+
+        string FindBelow(Spot spot) => spot.Position.Y <= 0 ? "" : placed.Where(static other => other.GridId == FirstRoom.Floor)
+            .MinBy(other => Vector3.Distance(other.Spot.Position, spot.Position))?.ItemId ?? "";
     }
 
     /// <summary>Adds a thing that belongs to a home. Somebody could make many accounts and trade away the furniture of each.</summary>

@@ -13,15 +13,6 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class ResidentHomes
 {
-    /// <summary>The number of the wall behind the first room. Pictures hang there.</summary>
-    private const int BackWall = SanctuaryLimits.SurfacesPerRoom + 3;
-
-    /// <summary>The distance of a wall from the middle of the room.</summary>
-    private const float Wall = 5;
-
-    /// <summary>Things for walls are modelled lying on their back. This turns them upright.</summary>
-    private static readonly Quaternion _upright = new(0, MathF.Sqrt(0.5f), -MathF.Sqrt(0.5f), 0);
-
     /// <param name="Home">The name of the home's definition.</param>
     /// <param name="Things">The name of each thing, its place (x, z), how it is turned in degrees, and its height if it stands on another.</param>
     /// <param name="Pictures">The name of each thing on the back wall, and its place there (x, y).</param>
@@ -67,11 +58,10 @@ internal sealed class ResidentHomes
         {
             float height = thing.Count > 4 ? (float)thing[4]! : 0;
             var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians((float)thing[3]!));
-            Place((string)thing[0]!, new Spot(new Vector3((float)thing[1]!, height, (float)thing[2]!), turn), SanctuaryLimits.SurfacesPerRoom);
+            Place((string)thing[0]!, new Spot(new Vector3((float)thing[1]!, height, (float)thing[2]!), turn), FirstRoom.Floor);
         }
-        // The wall looks the other way than the room.
         foreach (var picture in design.Pictures)
-            Place((string)picture[0]!, new Spot(new Vector3(-(float)picture[1]!, (float)picture[2]!, -Wall), _upright), BackWall);
+            Place((string)picture[0]!, FirstRoom.OnBackWall((float)picture[1]!, (float)picture[2]!), FirstRoom.BackWall);
         home.Placements = placed;
         return (home, furniture);
 

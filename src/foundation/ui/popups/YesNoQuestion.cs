@@ -21,10 +21,7 @@ public abstract class YesNoQuestion : UI_MessageWindow<bool>
         Expect(responseCallback, ifClosed: false);
     }
 
-    /// <summary>
-    /// Makes "no" the answer to a hasty press of a key, and the one that looks chosen. It also takes the place on the right, where all windows
-    /// have the button that looks so. For questions about what can't be undone.
-    /// </summary>
+    /// <summary>Makes "no" the answer to a hasty press of a key, and the one that looks chosen. For questions about what can't be undone.</summary>
     public void PreferNo()
     {
         // Questions that wait for their turn get their texts before they open, while they are still inactive.
@@ -33,7 +30,6 @@ public abstract class YesNoQuestion : UI_MessageWindow<bool>
             return;
         foreach (var (one, other) in no.GetAllInChildren<UI_ThemeApplier>(inactive: true).Zip(yes.GetAllInChildren<UI_ThemeApplier>(inactive: true)))
             one.SwapStyle(other);
-        no.SceneObject.SiblingIndex = yes.SceneObject.SiblingIndex;
         _selectOnFocus = no.SceneObject;
         if (IsFocused)
             Focus.Select(_selectOnFocus);
