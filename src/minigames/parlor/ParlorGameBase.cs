@@ -72,9 +72,6 @@ public abstract partial class ParlorGameBase : BehaviourBase
     /// <summary>The player leaves the table. Games call this when they have cleared it.</summary>
     public virtual void Unload()
     {
-        // The server hasn't opened the table yet.
-        if (!SceneObject.Active)
-            return;
         PutAway();
         gameBoard.SetActive(true);
         // Dice, cards and tokens are back at their places already. Players shouldn't see them there.

@@ -126,9 +126,10 @@ public class ParlorManager : CasualGame<ParlorManager>
     protected override void HandleGameCommand(CasualGameCommand command) =>
         CoreMessageManager.SendMessage(new ParlorGameCommand(new ParlorGameMessage(new XtReader(command.Data.Data, XtReader.FirstField))));
 
-    /// <summary>False as soon as the player leaves the table, although its pieces are still shrinking then.</summary>
-    private bool IsAtTable => ParlorState is not (EParlorState.SelectGame or EParlorState.NewGame)
-        && currentParlorGame.Exists() && currentParlorGame.SceneObject.Active;
+    /// <summary>
+    /// Whether the player sits at a table that the server has opened. The board can't tell: it is still being cleared when the player has left.
+    /// </summary>
+    private bool IsAtTable => ParlorState is not (EParlorState.SelectGame or EParlorState.NewGame) && currentParlorGame.Exists() && maxWager > 0;
 
     private void Hear(ParlorGameCommand command)
     {
@@ -281,6 +282,7 @@ public class ParlorManager : CasualGame<ParlorManager>
     /// <summary>The player leaves the table, but not the parlor.</summary>
     public void UnloadParlorGame()
     {
+        bool wasAtTable = IsAtTable;
         host.Attend(false);
         host.StopClapping();
         uiManager.ShowGameHud(false);
@@ -289,9 +291,9 @@ public class ParlorManager : CasualGame<ParlorManager>
         ParlorState = EParlorState.SelectGame;
         _open = null;
         SendServerMessage(new(ParlorCommands.LeaveGame));
-        if (!currentParlorGame.Exists())
+        if (!wasAtTable)
             return;
-        currentParlorGame.Unload();
+        currentParlorGame!.Unload();
         ParlorAudio.PlayBoardRollUp();
         this.DoAfterWait(0.25f, () =>
         {

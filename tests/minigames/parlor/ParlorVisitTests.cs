@@ -99,6 +99,39 @@ public class ParlorVisitTests : WorldTest
         }
     }
 
+    /// <summary>The board is still being cleared when a quick player sits down again.</summary>
+    [Fact]
+    public void Nothing_of_a_round_is_left_for_the_next_one()
+    {
+        Enter();
+        Bet(0);
+        var duel = (QueensDuelGame)Room.parlorGames[0];
+        Until(() => duel.GameState == QueensDuelGame.EgameState.Select1);
+        duel.Shake();
+        Until(() => duel.GameState == QueensDuelGame.EgameState.Select2);
+        duel.Attack();
+        Until(static () => Room.WinState == ParlorManager.EWinState.Opponent, 30, "the end of a round without dice on the board");
+        Assert.Contains(duel.LoseLaneFX, static light => light.Active);
+        Leave();
+        Run(2.5f);
+        Assert.All(duel.LoseLaneFX, static light => Assert.False(light.ActiveSelf));
+
+        Choose("StayButton");
+        Bet(1);
+        Leave();
+        Room.uiManager.BtnClicked_SelectGame(1);
+        Room.uiManager.BtnClicked_SelectGameStart();
+        CoreMessageManager.SendMessage(new ParlorGameCommand(ParlorCommands.MultiplierResults) { MultiplierResults = 3 });
+        Run(2.5f);
+        Assert.Equal(ParlorManager.EWinState.None, Room.WinState);
+
+        static void Leave()
+        {
+            Room.uiManager.BtnClicked_Parlor_X();
+            Room.uiManager.BtnClicked_ExitGame(true);
+        }
+    }
+
     [Fact]
     public void What_a_round_brings_waits_while_the_player_is_asked_whether_to_leave()
     {

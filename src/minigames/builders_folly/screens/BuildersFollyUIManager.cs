@@ -267,15 +267,12 @@ public partial class BuildersFollyUIManager : BehaviourBase
         Leave(() => ShowLevelSelect(true));
     }
 
-    /// <summary>Sends the workers home, so that the player can go on with the plan. While planning, it clears the plan.</summary>
+    /// <summary>Sends the workers home, so that the player can go on with the plan.</summary>
     [Callable]
     public void BtnClicked_ExitReset()
     {
         BtnClicked_ExitCancel();
-        if (game.IsPlanning)
-            BtnClicked_Broom();
-        else
-            game.StopRun();
+        game.StopRun();
     }
 
     [Callable]

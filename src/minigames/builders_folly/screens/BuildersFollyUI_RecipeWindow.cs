@@ -17,7 +17,7 @@ public class BuildersFollyUI_RecipeWindow : BehaviourBase
     public SceneObject dyeHint;
 
     /// <summary>Hidden while a recipe is shown.</summary>
-    public SceneObject infoWindow;
+    public BuildersFollyUI_Info infoWindow;
 
     private readonly List<BuildersFollyResource> _recipeResources = [];
     private BuildersFollyResource.EResourceColor _color;
@@ -28,8 +28,8 @@ public class BuildersFollyUI_RecipeWindow : BehaviourBase
         _recipeResources.Clear();
         _color = goal.dyeColor;
         SceneObject.SetActive(true);
-        _hidesInfo = infoWindow.ActiveSelf;
-        infoWindow.SetActive(false);
+        _hidesInfo = infoWindow.SceneObject.ActiveSelf;
+        infoWindow.SceneObject.SetActive(false);
         ShowRecipe(goal.goalResource, inReversing: false);
     }
 
@@ -63,6 +63,8 @@ public class BuildersFollyUI_RecipeWindow : BehaviourBase
     public void BtnClicked_RecipeClosed()
     {
         SceneObject.SetActive(false);
-        infoWindow.SetActive(_hidesInfo);
+        infoWindow.SceneObject.SetActive(_hidesInfo);
+        // The run may have ended meanwhile.
+        infoWindow.Refresh();
     }
 }

@@ -48,6 +48,7 @@ public class QueensDuelGame : ParlorGameBase
         sounds.rotateLoop.Stop(sounds.SceneObject);
         sounds.wallLoop.Stop(sounds.SceneObject);
         diceManager.Unload();
+        HideLanes();
         uiManager.Hide();
         base.Unload();
     }
@@ -69,13 +70,18 @@ public class QueensDuelGame : ParlorGameBase
     private void Setup()
     {
         uiManager.Init(this);
-        foreach (var effect in WinLaneFX.Concat(LoseLaneFX))
-            effect.SetActive(false);
+        HideLanes();
         EnableDividerParticles(true);
         Array.Clear(_rowsResultsShown);
         Array.Fill(_opponentRow, "");
         (GameState, _isPlaying) = (EgameState.Shake1, true);
         StartRoutine(diceManager.StartShake());
+    }
+
+    private void HideLanes()
+    {
+        foreach (var effect in WinLaneFX.Concat(LoseLaneFX))
+            effect.SetActive(false);
     }
 
     public override void GameResponse(ParlorGameCommand parlorGameCommand)
