@@ -82,7 +82,7 @@ public class FourCrowsCrow : BehaviourBase
         Show(null);
     }
 
-    /// <summary>Leaves in a cloud, before the next round.</summary>
+    /// <summary>Leaves in a cloud, at the latest before the next round.</summary>
     public void ResetCrow()
     {
         if (!_isShown)
@@ -96,7 +96,6 @@ public class FourCrowsCrow : BehaviourBase
     {
         if (!_isShown)
             return;
-        _isShown = false;
         StopAllRoutines();
         StartRoutine(FlyAway());
     }
@@ -116,7 +115,6 @@ public class FourCrowsCrow : BehaviourBase
             _wings.Transform.Position += new Vector3(0, RiseSpeed * Clock.DeltaTime, 0);
             yield return null;
         }
-        FourCrowsAudio.PlayCrowCawDeath();
-        yield return Vanish();
+        ResetCrow();
     }
 }
