@@ -63,7 +63,6 @@ public class UI_InteractionPrompt : BehaviourBase
     protected override void OnStart()
     {
         instance = this;
-        UI_ActorBubble.CoveredArea = AreaIn;
         this.Listen<PrimaryInteractableUpdatedMessage>(OnPrimaryInteractableUpdated);
         this.Listen<InteractableInteractedMessage>(OnInteractableInteracted);
         _panelRectTransform.SceneObject.SetActive(false);
@@ -76,7 +75,7 @@ public class UI_InteractionPrompt : BehaviourBase
     protected override void OnDestroy()
     {
         if (ReferenceEquals(instance, this))
-            (instance, UI_ActorBubble.CoveredArea) = (null, null);
+            instance = null;
     }
 
     public void OnPrimaryInteractableUpdated(PrimaryInteractableUpdatedMessage message)
