@@ -232,6 +232,9 @@ public class UI_InteractionPrompt : BehaviourBase
             return;
         manager.Choose(clicked);
         StartFill();
+        // Nobody holds a click, and in the next frame the prompt may be over something else again. Only the server's things still take their time.
+        if (_fillState == EFillState.FILLING)
+            _progressImage.FillAmount = 1;
         FinishFill();
     }
 
