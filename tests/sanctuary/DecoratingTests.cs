@@ -509,7 +509,8 @@ public class DecoratingTests : WorldTest
         Home.GoToExterior();
         Until(static () => !Home.isInterior);
         Run(2);
-        foreach (var (point, x) in new[] { (new Vector2(0.62f, 0.2f), 0.5f), (new(0.92f, 0.3f), 6.8f), (new(0.3f, 0.4f), -9.3f), (new(0.8f, 0.5f), 3.5f) })
+        (Vector2, float)[] drops = [(new(0.62f, 0.2f), 0.5f), (new(0.92f, 0.3f), 6.8f), (new(0.3f, 0.4f), -9.3f), (new(0.8f, 0.5f), 3.5f)];
+        foreach (var (point, x) in drops)
         {
             var place = Screen.Size * point;
             if (how == "in the garden before")
