@@ -37,13 +37,14 @@ public class InventoryWindowTests : ItemsTest
         });
         Open();
         ExpectErrors("Def not found for item defId='999999'");
-        Item[] all = [.. Shown];
+        // Not all rows fit into the window.
+        Item[] all = [.. Window.SceneObject.GetInChildren<UI_LazyItemList_ItemInventory>()!.DataItems];
+        Assert.DoesNotContain(all, static item => item.defID == "999999");
         Assert.Contains(all, static item => item.defID == CraftableItemDefDefines.CURRENCY_LOCKPICK);
         Window.SetOrder(1);
         Run(0.5f);
         Rarity[] rarities = [.. Shown.Select(static item => item.GetDefComponent<RarityDefComponent>()?.rarity ?? Rarity.Common)];
         Assert.Equal(rarities.OrderDescending(), rarities);
-        Assert.Equal(all.ToHashSet(), [.. Shown]);
 
         Window.SetSearch("dye");
         Run(0.5f);

@@ -226,6 +226,31 @@ public class ScriptTests : WorldTest
     }
 
     [Fact]
+    public void A_question_that_an_author_has_written_wrong_stops_neither_its_timer_nor_others()
+    {
+        StartGame();
+        var guest = Visitor();
+        while (guest.Take(XtCmd.QuestCommand) is not null)
+            Frames();
+        OnServer((player, room, scripts) =>
+        {
+            room.Script = new RoomScript(new QuestExportObject
+            {
+                actors =
+                [
+                    Thing("npc", 1, "0", Do("first 26 0"), Do("second 26 0")), Thing("first", 8, "0", Do("npc 3 what"), Do("door 1 1")),
+                    Thing("second", 8, "0", Do("door 1 2")),
+                ],
+            });
+            scripts.Use(player, room, "npc");
+        });
+        Assert.Equal(["1 door 1", "1 door 2"], [Next(guest), Next(guest)]);
+        Run(1);
+        ExpectError("The command \"3\" of object npc");
+        Assert.Null(guest.Take(XtCmd.QuestCommand));
+    }
+
+    [Fact]
     public void A_timer_that_another_one_has_stopped_does_nothing()
     {
         StartGame();

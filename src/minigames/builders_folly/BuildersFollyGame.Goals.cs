@@ -38,14 +38,16 @@ public partial class BuildersFollyGame
         _ => null,
     };
 
-    /// <summary>Carries colours from the dyers down to a station. What is built with a dyed second part has mixed colours.</summary>
+    /// <summary>Carries colours from the dyers down to a station.</summary>
     public static EResourceColor DyeStationColorSet(BuildersFollyStationTile station)
     {
         if (station.tileType == ETileTypes.StationDye)
             return station.resourceDyeColor_output;
-        var supplier = station.inputTile.ElementAtOrDefault(station.tileType == ETileTypes.StationBuild ? 1 : 0).OrNull();
-        var color = supplier is BuildersFollyStationTile other ? DyeStationColorSet(other) : EResourceColor.White;
-        return station.resourceDyeColor_output =
-            station.tileType == ETileTypes.StationBuild && color != EResourceColor.White ? EResourceColor.Mixed : color;
+        int made = BuildersFollyRules.ColorOf(ColorFrom(station, 0) ?? 0, ColorFrom(station, 1));
+        return station.resourceDyeColor_output = (EResourceColor)made;
     }
+
+    /// <returns>Null if the entrance gets its goods from a pile, or nothing.</returns>
+    private static int? ColorFrom(BuildersFollyStationTile station, int entrance) =>
+        station.inputTile.ElementAtOrDefault(entrance).OrNull() is BuildersFollyStationTile other ? (int)DyeStationColorSet(other) : null;
 }

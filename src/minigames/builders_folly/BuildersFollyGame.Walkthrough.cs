@@ -71,7 +71,9 @@ public partial class BuildersFollyGame
             return false;
         if (Clock.UnscaledTime < _nextTap)
             return true;
-        BuildersFollyAudio.PlayTapToContinue();
+        // The arrows, which are pressed next, have a sound of their own.
+        if (WalkthrougState != EWalkthroughState.showOptionArrows)
+            BuildersFollyAudio.PlayTapToContinue();
         if (WalkthrougState == EWalkthroughState.complete1)
             TutorialComplete1();
         else if (WalkthrougState == EWalkthroughState.complete2)
@@ -116,6 +118,17 @@ public partial class BuildersFollyGame
     {
         EWalkthroughState.dragPathToStation => end is BuildersFollyStationTile,
         EWalkthroughState.dragLogPath or EWalkthroughState.dragPathFromStationToDeliver => end.tileType == ETileTypes.FixedDeliver,
+        _ => true,
+    };
+
+    /// <summary>
+    /// Whether a path may cross a cell. A walkthrough keeps it to the rows that are shown: elsewhere, it could block the place of the next one.
+    /// </summary>
+    public bool MayLay(BuildersFollyGridSpot cell) => WalkthrougState switch
+    {
+        EWalkthroughState.clickToDragLogPath or EWalkthroughState.dragLogPath => cell.gridZspot == 1,
+        EWalkthroughState.clickToDragResourcePath or EWalkthroughState.dragPathToStation => cell.gridZspot is 1 or 2,
+        EWalkthroughState.dragPathFromStationToDeliver => cell.gridZspot == 4,
         _ => true,
     };
 

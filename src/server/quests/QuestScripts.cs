@@ -291,14 +291,18 @@ internal sealed partial class QuestScripts
             }
             var command = next[^1];
             next.RemoveAt(next.Count - 1);
-            if (command.cmd is Step.Ask or Step.AskAll)
-            {
-                Ask(room, command, work);
-                return;
-            }
+            bool isQuestion = command.cmd is Step.Ask or Step.AskAll;
             // A mistake in one command of a script must not undo what the player has done, nor stop the rest of the script.
-            _turns.Attempt(() => next.AddRange(Do(room, room.Script!, command, work.Player)),
-                () => $"The command \"{command.cmd}\" of object {command.actor} in level {room.LevelDefId}");
+            bool isDone = _turns.Attempt(() =>
+            {
+                if (isQuestion)
+                    Ask(room, command, work);
+                else
+                    next.AddRange(Do(room, room.Script!, command, work.Player));
+            }, () => $"The command \"{command.cmd}\" of object {command.actor} in level {room.LevelDefId}");
+            // The rest comes with the answer.
+            if (isQuestion && isDone)
+                return;
         }
     }
 

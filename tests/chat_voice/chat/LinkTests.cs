@@ -65,7 +65,7 @@ public class LinkTests : ChatTest
         Assert.Null(Await(cursor));
     }
 
-    /// <summary>The connection is lost right after the player has written a line. The server may have stored it or not.</summary>
+    /// <summary>The link is lost right after the player has written a line, and then once more. The server may have stored the line or not.</summary>
     [Theory, InlineData(false, false), InlineData(false, true), InlineData(true, false), InlineData(true, true)]
     public void A_line_that_was_lost_with_the_link_arrives_once(bool isPrivate, bool isStored)
     {
@@ -87,6 +87,9 @@ public class LinkTests : ChatTest
                     player.Room!.Messages.Add(new ChatMessage(Me, "Hello!", "", true, now));
             });
         }
+        Until(static () => !NetworkManager.ChatServiceConnection!.IsConnected, what: "the loss of the link");
+        Until(static () => NetworkManager.ChatServiceConnection!.IsConnected, what: "the next link");
+        LoseLink();
         Run(15);
         Assert.Equal("Hello!", Shown(Assert.Single(talk.messages, static entry => entry.IsMe)));
         Assert.False(IsToldOfFailure);

@@ -91,6 +91,9 @@ public class YardScreenTests : WorldTest
         // The lesson goes on only when the path reaches the cart.
         Draw(0, 1, 2, 1);
         Assert.Equal(EWalkthroughState.dragLogPath, Game.WalkthrougState);
+        // Lessons keep paths to the cells that are shown. Elsewhere, they could lie in the way of the next one.
+        Draw(0, 1, 2, 1, 2, 0, 5, 0, 5, 1);
+        Assert.Equal(EWalkthroughState.dragLogPath, Game.WalkthrougState);
         // A menu that opens while the player draws leaves no half path in the way.
         var pointer = Game.Get<BuildersFollyInputManager>()!;
         pointer.Enabled = false;
@@ -175,6 +178,13 @@ public class YardScreenTests : WorldTest
         Assert.Equal((0, false), (Game.tileManager.stationTiles.Count, Screens.infoWindow.SceneObject.Active));
         Drop(ETileTypes.StationCut, 3, 3);
         Assert.Equal((1, true), (Game.tileManager.stationTiles.Count, Screens.infoWindow.SceneObject.Active));
+
+        // A recipe takes the place of the description, which then comes back.
+        Run(1);
+        Press("Goals/Row");
+        Assert.False(Screens.infoWindow.SceneObject.Active);
+        Escape();
+        Assert.True(Screens.infoWindow.SceneObject.Active);
 
         // Only paths may lie at the edge. Without a word, players would look for the start button in vain.
         Drop(ETileTypes.StationCut, 3, 0);

@@ -163,6 +163,20 @@ public partial class YardTests
     }
 
     [Fact]
+    public void No_path_leads_to_a_station_that_stands_in_the_wrong_place()
+    {
+        var pointer = OrderPlanks();
+        pointer.TakeStation(ETileTypes.StationCut);
+        pointer.MouseMove(Center(3, 0));
+        pointer.MouseUp();
+        Draw(pointer, 0, 1, 2, 1, 2, 0, 3, 0);
+        pointer.MouseUp();
+        Draw(pointer, 3, 0, 7, 0, 7, 1);
+        pointer.MouseUp();
+        Assert.Equal("", Pieces());
+    }
+
+    [Fact]
     public void Players_are_told_if_there_is_no_room_for_a_path()
     {
         var pointer = Pointer(4, 5);

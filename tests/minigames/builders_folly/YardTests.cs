@@ -218,6 +218,28 @@ public partial class YardTests : GameTest
     }
 
     [Theory]
+    [InlineData(EResourceColor.Red, null, EResourceColor.Red)]
+    [InlineData(EResourceColor.Red, EResourceColor.White, EResourceColor.White)]
+    [InlineData(null, EResourceColor.Red, EResourceColor.Mixed)]
+    public void A_workbench_mixes_the_colours_of_its_parts(EResourceColor? first, EResourceColor? second, EResourceColor made)
+    {
+        Board(4, 6);
+        var bench = Tile<BuildersFollyStationTile>(ETileTypes.StationBuild, [2, 1], [2, -1.5f, 3, -1.5f]);
+        bench.inputTile = [Supplier(first), Supplier(second)];
+        Assert.Equal(made, BuildersFollyGame.DyeStationColorSet(bench));
+
+        // Null stands for a pile.
+        BuildersFollyTile Supplier(EResourceColor? color)
+        {
+            if (color is null)
+                return Tile<BuildersFollyResourceTile>(ETileTypes.FixedResource, [0, 0]);
+            var dyer = Tile<BuildersFollyStationTile>(ETileTypes.StationDye, [0, 0], [0, 0, 0, 0]);
+            dyer.resourceDyeColor_output = color.Value;
+            return dyer;
+        }
+    }
+
+    [Theory]
     // The message runs from the last goal to the first: the product, its station and the colour.
     [InlineData("Beam 10 White, Shirt 5 White, Flag 15 Blue", "Flag Blue, Beam White", "10 0 15", "2 1 2 1 0 0")]
     // A delivery counts for one goal, and the first one gets it.

@@ -93,6 +93,29 @@ public class Match3ServerTests : NetTest
         Assert.InRange(moves, 1, 5);
     }
 
+    /// <summary>Clients tell the time of each move themselves.</summary>
+    [Fact]
+    public void All_moves_together_take_no_longer_than_the_player_was_there()
+    {
+        StartGame();
+        Match3Levels.Set(Server, moves: 50);
+        var guest = Enter(SeedAccounts.Friend);
+        var rival = new Rival(guest);
+        guest.Send(XtCmd.MinigameJoin, Orchard);
+        rival.Say("startGame");
+        rival.Begin(Answer(guest, "startGame"));
+        Run(20);
+        float[] ends = new float[40];
+        for (int i = 0; i < ends.Length; i++)
+        {
+            float begin = i == 0 ? 0 : ends[i - 1];
+            guest.Send(XtCmd.ClientTime, $"{(int)Math.Ceiling(begin * 1000)}");
+            ends[i] = begin + rival.Move();
+        }
+        int moves = Answer(guest, "syncClient").ReadInt();
+        Assert.InRange(moves, 2, ends.Count(static end => end < 22) + 1);
+    }
+
     private static readonly string[] _packs = ["57210", "57211", "57212"];
 
     [Fact]

@@ -247,10 +247,12 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
         // The service refuses lines of blanks. Nobody needs to hear of that.
         if (string.IsNullOrWhiteSpace(message))
             return;
-        // The line was probably lost with the link.
-        if (reply is null && await UntilReturned(conversationId, visit) is { } id
-            && await ChatSrvHandler.RequestConversationHistory(id, "", ChatConversationData.PAGE_SIZE, true) is { } history)
+        // The line was probably lost with the link, and that can happen again on the next one.
+        for (int session = 0; reply is null && session != ChatSrvHandler.Session && await UntilReturned(conversationId, visit) is { } id;)
         {
+            session = ChatSrvHandler.Session;
+            if (await ChatSrvHandler.RequestConversationHistory(id, "", ChatConversationData.PAGE_SIZE, true) is not { } history)
+                continue;
             // If the service had stored it before, it comes with all that was missed.
             if (history.Messages.Exists(entry => !(entry.timeStamp <= last) && entry.IsMe && entry.Says(message)))
                 return;
@@ -269,10 +271,13 @@ public partial class ChatManager : SingletonManagerBase<ChatManager>
 
     /// <summary>Waits until the player can go on in a conversation after a lost connection.</summary>
     /// <param name="visit">If it is that of a room: the value of <see cref="_visit"/> there.</param>
-    /// <returns>Its id, since the same room can have another conversation now. Null if the player is elsewhere.</returns>
+    /// <returns>Its id, since the same room can have another conversation now. Null if the player is elsewhere, or doesn't come back.</returns>
     private async Task<string?> UntilReturned(string conversationId, int? visit)
     {
-        await AsyncUtils.WaitFor(() => !this.Exists() || HasSession && (visit is null || _lastRoom is not null), LongestAbsence);
+        bool isBack = await AsyncUtils.WaitFor(() => !this.Exists() || HasSession && (visit is null || _lastRoom is not null), LongestAbsence);
+        // Another player may have logged in since.
+        if (!isBack || !this.Exists())
+            return null;
         return visit is null ? conversationId : visit == _visit ? _lastRoom?.RoomConversationId : null;
     }
 

@@ -5,7 +5,8 @@ public class BuildersFollyResourceTile : BuildersFollyFixedTile
     public int startAmount = 1;
     public BuildersFollyResource? resource;
 
-    private SceneObject? _displayObject;
+    /// <summary>The model of the material is put here. It moves while a worker takes something.</summary>
+    public SceneObject pile;
 
     protected override void OnStart()
     {
@@ -13,9 +14,6 @@ public class BuildersFollyResourceTile : BuildersFollyFixedTile
         if (!resource.Exists())
             return;
         SceneObject.Name = "Resource: " + resource.Name;
-        if (!resource.tilePrefab.Exists())
-            return;
-        _displayObject = resource.tilePrefab.Copy(SceneObject, active: true);
-        animator = _displayObject.GetInChildren<Animator>();
+        resource.tilePrefab.OrNull()?.Copy(pile, active: true);
     }
 }

@@ -30,10 +30,10 @@ public class BuildersFollyTile : BehaviourBase
     public Transform? rotate;
     public Transform? fxAttachPoint;
 
-    /// <summary>The part that sways while the tile is moved.</summary>
+    /// <summary>The part that trembles while the tile is moved.</summary>
     public Transform? jiggleTransform;
 
-    /// <summary>The largest angles of the swaying, in degrees.</summary>
+    /// <summary>The tile trembles by at most one degree. These angles say into which directions.</summary>
     public Vector3 jiggleMaxRotation = new(5, 0, 5);
     public float jiggleRotationSpeed = 5;
 
@@ -75,7 +75,7 @@ public class BuildersFollyTile : BehaviourBase
         invalidIndicator.OrNull()?.SetActive(!isValid);
     }
 
-    /// <summary>Lifts the tile and lets it sway until <see cref="inMoveMode"/> is cleared.</summary>
+    /// <summary>Lifts the tile and lets it tremble until <see cref="inMoveMode"/> is cleared.</summary>
     public IEnumerator PulseIndicator()
     {
         if (inMoveMode || jiggleTransform.OrNull() is not { } moved)
@@ -86,15 +86,15 @@ public class BuildersFollyTile : BehaviourBase
         var mark = selectedIndicator.OrNull()?.GetInChildren<Visual>(inactive: true).OrNull()?.OwnMaterial();
         var color = mark.OrNull()?.Color ?? default;
         mark.OrNull()?.Color = moveIndicatorColor;
-        var (from, to) = (rest, rest);
+        var target = rest;
         for (float time = 1; inMoveMode; time += Clock.DeltaTime * jiggleRotationSpeed)
         {
             if (time >= 1)
             {
                 var share = new Vector3(Rng.Range(-1f, 1f), Rng.Range(-1f, 1f), Rng.Range(-1f, 1f));
-                (time, from, to) = (0, to, rest * Rotations.FromAngles(jiggleMaxRotation * share));
+                (time, target) = (0, rest * Rotations.FromAngles(jiggleMaxRotation * share));
             }
-            moved.LocalRotation = Rotations.Slerp(from, to, time);
+            moved.LocalRotation = Rotations.RotateTowards(rest, target, time);
             yield return null;
         }
         mark.OrNull()?.Color = color;

@@ -27,6 +27,10 @@ public static class BuildersFollyLevelText
         new XElement("resourceInfos", level.resourceInfos.Select(static info => new XElement(nameof(ResourceInfo),
             new XAttribute("resource", Goods + info.resource.Name), new XAttribute("startAmount", info.startAmount),
             new XAttribute("gridXspot", info.gridXspot), new XAttribute("gridZspot", info.gridZspot)))),
+        new XElement("fixedTileInfos", level.fixedTileInfos.Select(static info => new XElement(nameof(FixedTileInfo),
+            new XAttribute("gridXspot", info.gridXspot), new XAttribute("gridZspot", info.gridZspot),
+            new XAttribute("turnOffTopMat", info.turnOffTopMat), new XAttribute("turnOffBottomMat", info.turnOffBottomMat),
+            new XAttribute("turnOffLeftMat", info.turnOffLeftMat), new XAttribute("turnOffRightMat", info.turnOffRightMat)))),
         Rows("rowsInfo_CenterGrid", level.RowsInfo_CenterGrid), Rows("rowsInfo_CornerGrid", level.RowsInfo_CornerGrid),
         Rows("rowsInfo_vSideGrid", level.RowsInfo_vSideGrid), Rows("rowsInfo_hSideGrid", level.RowsInfo_hSideGrid)).ToString();
 

@@ -27,7 +27,8 @@ public partial class BuildersFollyInputManager
 
     /// <summary>The door where the drawn path can end: an entrance if it began at an exit, and the other way round.</summary>
     private Door? FittingDoor(BuildersFollyTile tool, BuildersFollyTile tile) =>
-        ReferenceEquals(tile, StartOf(tool)) || !Game.MayDrawTo(tile) || tile is BuildersFollyResourceTile resource && Tiles.UnitsLeft(resource) == 0
+        ReferenceEquals(tile, StartOf(tool)) || !tile.isValid || !Game.MayDrawTo(tile)
+            || tile is BuildersFollyResourceTile resource && Tiles.UnitsLeft(resource) == 0
             ? null
             : DoorTo(tile, tool.Transform.Position, !_startFromEntrance);
 
@@ -44,7 +45,7 @@ public partial class BuildersFollyInputManager
     {
         if (IsLoose(piece, piece.previousTile))
             Reverse(piece);
-        if (!IsLoose(piece, piece.nextTile) || IsLoose(piece, piece.previousTile) || StartOf(piece).OrNull() is not { } start)
+        if (!IsLoose(piece, piece.nextTile) || IsLoose(piece, piece.previousTile) || StartOf(piece).OrNull() is not { isValid: true } start)
             return false;
         var first = piece;
         while (!ReferenceEquals(first.previousTile, start))

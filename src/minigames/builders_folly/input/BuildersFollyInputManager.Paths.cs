@@ -16,13 +16,15 @@ public partial class BuildersFollyInputManager
     /// <summary>Begins a path in an empty cell, if the door of a tile opens to it.</summary>
     private void AutoConnectStart(BuildersFollyGridSpot cell)
     {
-        if (Tiles.allTiles.FindLast(tile => DoorTo(tile, cell.position) is not null).OrNull() is not { } start || !Game.MayDrawFrom(start))
+        if (Tiles.allTiles.FindLast(tile => tile.isValid && DoorTo(tile, cell.position) is not null).OrNull() is not { } start
+            || !Game.MayDrawFrom(start))
             return;
         if (start is BuildersFollyResourceTile resource && Tiles.UnitsLeft(resource) == 0)
         {
             RefuseMaterial(resource);
             return;
         }
+        TileChosen?.Invoke(start);
         Select(start, cell);
         Lay(cell);
     }
@@ -77,9 +79,14 @@ public partial class BuildersFollyInputManager
     private bool Lay(BuildersFollyGridSpot cell)
     {
         var before = selectedTile!;
+        if (!Game.MayLay(cell))
+        {
+            ClearDrawnPath();
+            return false;
+        }
         if (IsTool(before))
             before = ReplacePath(before, cell.position);
-        else if (DoorTo(before, cell.position) is { } door)
+        else if (before.isValid && DoorTo(before, cell.position) is { } door)
         {
             _startFromEntrance = door.IsEntrance;
             Game.PathStarted();
@@ -127,9 +134,22 @@ public partial class BuildersFollyInputManager
             Join(tool, tile);
         else if (tile is not BuildersFollyStationTile || DoorTo(tile, place) is not null)
         {
-            StartRoutine(NotValid(tile));
+            RefuseEnd(tile, StartOf(tool)!);
             ClearDrawnPath();
         }
+    }
+
+    /// <summary>Shows why a path can't end at a tile: a material is used up, or two materials or carts would be connected.</summary>
+    private void RefuseEnd(BuildersFollyTile tile, BuildersFollyTile start)
+    {
+        if (_startFromEntrance && tile is BuildersFollyResourceTile resource && Tiles.UnitsLeft(resource) == 0)
+        {
+            RefuseMaterial(resource);
+            return;
+        }
+        StartRoutine(NotValid(tile));
+        if (tile is BuildersFollyFixedTile && tile.tileType == start.tileType)
+            StartRoutine(NotValid(start));
     }
 
     /// <summary>Ends the path at the only fitting door or loose end beside it.</summary>
@@ -149,6 +169,7 @@ public partial class BuildersFollyInputManager
     {
         ReplacePath(tool, door.Place).nextTile = tile;
         Finish();
+        TileChosen?.Invoke(tile);
     }
 
     private void Finish()

@@ -23,8 +23,8 @@ public partial class BuildersFollyInputManager : BehaviourBase
     /// <summary>The station that is moved, the tile where a path begins, or the end of the path that is drawn.</summary>
     public BuildersFollyTile? selectedTile { get; private set; }
 
-    /// <summary>Raised for each tile that the player presses. Null for an empty place.</summary>
-    public event Action<BuildersFollyTile?>? TilePressed;
+    /// <summary>Raised for each tile that the player presses or connects with a path. Null for an empty place.</summary>
+    public event Action<BuildersFollyTile?>? TileChosen;
 
     /// <summary>Raised when the player wants to draw a path from a material that is used up.</summary>
     public event Action<BuildersFollyResourceTile>? NothingLeft;
@@ -85,7 +85,7 @@ public partial class BuildersFollyInputManager : BehaviourBase
             return;
         var cell = SpotAt(Grid.gridSpots_center, point).OrNull();
         var tile = cell.Exists() ? TileAt(cell) : null;
-        TilePressed?.Invoke(tile);
+        TileChosen?.Invoke(tile);
         if (!Game.IsPlanning || !cell.Exists() || tile.Exists() && !Game.MayDrawFrom(tile))
             return;
         if (Game.showDevTools && LevelPieceAt(cell).OrNull() is { } piece)
@@ -100,7 +100,10 @@ public partial class BuildersFollyInputManager : BehaviourBase
         else if (tile is BuildersFollyResourceTile resource && Tiles.UnitsLeft(resource) == 0)
             RefuseMaterial(resource);
         else if (HasDoors(tile))
+        {
             Select(tile, cell);
+            BuildersFollyAudio.PlayButtonStationSelect();
+        }
         if (tile is BuildersFollyStationTile && !Game.IsInWalkthrough || tile is BuildersFollyFixedTile && Game.showDevTools)
         {
             PressedTile = tile;
@@ -127,7 +130,7 @@ public partial class BuildersFollyInputManager : BehaviourBase
         Game.StationTaken();
         LiftOff(station, Pointer ?? Vector3.Zero);
         BuildersFollyAudio.PlayButtonStationSelect();
-        TilePressed?.Invoke(station);
+        TileChosen?.Invoke(station);
     }
 
     public void MouseMove(Vector3 point)
@@ -173,7 +176,6 @@ public partial class BuildersFollyInputManager : BehaviourBase
             yield break;
         tileMode = ETileMode.Drag;
         station.StartRoutine(station.PulseIndicator());
-        BuildersFollyAudio.PlayButtonStationSelect();
     }
 
     private static void DragTile(BuildersFollyTile tile, Vector3 point)
@@ -190,6 +192,8 @@ public partial class BuildersFollyInputManager : BehaviourBase
         Grid.SetTileGridSpots(tile);
         Tiles.CheckTilesPlacement();
         Game.UpdateGoalListStars();
+        if (tile is BuildersFollyStationTile)
+            BuildersFollyAudio.PlayButtonStationSelect();
     }
 
     /// <summary>Lets a tile follow the pointer beside the board.</summary>
@@ -228,7 +232,11 @@ public partial class BuildersFollyInputManager : BehaviourBase
         PressedTile = null;
         BuildersFollyAudio.PlayButtonCancel();
         if (tile.tileType.IsPath())
-            Clear(FindConnectedPath(tile));
+        {
+            // The path disappears from where it was pressed.
+            var path = FindConnectedPath(tile);
+            Clear([.. path.OrderBy(piece => Math.Abs(path.IndexOf(piece) - path.IndexOf(tile)))]);
+        }
         else
             Tiles.RemoveTile(tile, 0);
         Tiles.CheckTilesPlacement();
@@ -268,8 +276,8 @@ public partial class BuildersFollyInputManager : BehaviourBase
         for (float time = 0; time < pulseTileTime && tile.Exists(); time += Clock.DeltaTime)
         {
             float height = 1 - MathF.Abs(2 * time / pulseTileTime - 1);
-            tile.Transform.LocalPosition = place + new Vector3(0, height / 2, 0);
-            tile.Transform.LocalScale = size * (1 + height / 4);
+            tile.Transform.LocalPosition = place + new Vector3(0, 3 * height, 0);
+            tile.Transform.LocalScale = size * (1 + 2 * height);
             yield return null;
         }
         if (tile.Exists())

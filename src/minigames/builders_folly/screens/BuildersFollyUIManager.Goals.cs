@@ -58,10 +58,20 @@ public partial class BuildersFollyUIManager
             if (_counters.Exists(counter => ReferenceEquals(counter.resource, tile.resource)))
                 continue;
             var made = resourceDisplay.SceneObject.Copy(resourceDisplay.SceneObject.Parent, active: true).Get<BuildersFollyUI_ResoureDisplay>()!;
-            made.Init(tile);
+            made.Init(tile, this);
             _counters.Add(made);
         }
+        // They spread from the middle, alternately to the left and to the right.
+        for (int i = 0; i < _counters.Count; i++)
+        {
+            if ((_counters.Count - i) % 2 == 0)
+                _counters[i].SceneObject.MoveFirst();
+        }
     }
+
+    /// <summary>Draws the eye to something that has changed.</summary>
+    public void PulseTransform(Transform changed) =>
+        changed.PunchScale(new Vector3(starPulseScale - 1), starPulseTime, vibrato: 1, elasticity: 0);
 
     private void OnBoardChanged()
     {

@@ -18,7 +18,7 @@ public partial class BuildersFollyUIManager
     private Routine? _infoPopUp;
     private Vector2? _infoPopUpEndPosition;
 
-    private void OnTilePressed(BuildersFollyTile? tile)
+    private void OnTileChosen(BuildersFollyTile? tile)
     {
         if (!game.IsInWalkthrough || tile is BuildersFollyStationTile)
             infoWindow.Show(tile);

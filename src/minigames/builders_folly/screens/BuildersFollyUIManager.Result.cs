@@ -10,7 +10,10 @@ public partial class BuildersFollyUIManager
 
     /// <summary>The prizes for the first, the second and the third star.</summary>
     public BuildersFollyUI_Prize[] prizes = [];
-    public SceneObject nextLevelButton;
+
+    /// <summary>Can't be pressed before the level is passed.</summary>
+    public Widget nextLevelButton;
+    public SceneObject replayButton;
 
     /// <summary>What the player can do next. Hidden if the player has already chosen to leave.</summary>
     public SceneObject rewardScreenFinishedOptions;
@@ -64,13 +67,16 @@ public partial class BuildersFollyUIManager
         rewardStars.Show(points);
         for (int i = 0; i < prizes.Length; i++)
             prizes[i].Show(game.rewards[i], isWon: points >= (i + 1) * BuildersFollyRules.PointsPerStar);
-        nextLevelButton.SetActive(hasPassed && game.UnlockNextLevel());
+        nextLevelButton.Interactable = hasPassed && game.UnlockNextLevel();
         rewardScreen.SetActive(true);
-        rewardStars.Pulse();
+        rewardStars.Pulse(this);
         if (game.HasJustUnlockedExpertMode)
             Tell(LocalizationChartData.GetString(LocalizationDefDefines.YARD_EXPERTOPEN));
         BuildersFollyAudio.PlayStingerChooseReward();
         rewardScreenFinishedOptions.SetActive(_afterwards is null);
+        // Enter must lead on, too.
+        if (!nextLevelButton.Interactable && _afterwards is null)
+            Focus.Select(replayButton);
         if (_afterwards is { } leave)
             this.DoAfterWait(SecondsBeforeLeaving, leave);
         _afterwards = null;

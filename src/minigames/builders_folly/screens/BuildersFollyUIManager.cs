@@ -25,6 +25,9 @@ public partial class BuildersFollyUIManager : BehaviourBase
     public Label levelName;
     public Color starColorFilled;
     public Color starColorUnfilled;
+
+    /// <summary>How many seconds stars and numbers pulse when they change, and how large they become.</summary>
+    public float starPulseTime = 0.5f, starPulseScale = 1.25f;
     public BuildersFollyUI_StationButton[] stationButtons = [];
 
     /// <summary>Shown as soon as the workers have something to do.</summary>
@@ -39,6 +42,9 @@ public partial class BuildersFollyUIManager : BehaviourBase
 
     /// <summary>The menu for leaving a level.</summary>
     public SceneObject exitGame;
+
+    /// <summary>Goes back from a run to the plan, so it can't be pressed while planning.</summary>
+    public Widget exitResetButton;
 
     /// <summary>Buttons that a walkthrough doesn't offer.</summary>
     public SceneObject[] notInWalkthrough = [];
@@ -56,7 +62,7 @@ public partial class BuildersFollyUIManager : BehaviourBase
         game.NotAnswered += OnNotAnswered;
         game.BoardChanged += OnBoardChanged;
         game.WalkthroughAdvanced += ShowWalkthroughPopup;
-        inputManager.TilePressed += OnTilePressed;
+        inputManager.TileChosen += OnTileChosen;
         inputManager.NothingLeft += OnNothingLeft;
         inputManager.DraggedTooSoon += () => Tell(LocalizationChartData.GetString(LocalizationDefDefines.YARD_HOLDTOMOVE));
         inputManager.NoRoomForPath += () => Tell(LocalizationChartData.GetString(LocalizationDefDefines.YARD_NOROOMFORPATH));
@@ -126,7 +132,20 @@ public partial class BuildersFollyUIManager : BehaviourBase
         if (game.IsInWalkthrough)
             return;
         BuildersFollyAudio.PlayTutorialButton();
-        (game.gameMode == BuildersFollyGame.EGameMode.Expert ? tutorialExpertScreen : tutorialScreen).Show(0);
+        TutorialScreen.Show(0);
+    }
+
+    private UI_CasualGameSlideshow TutorialScreen =>
+        game.gameMode == BuildersFollyGame.EGameMode.Expert ? tutorialExpertScreen : tutorialScreen;
+
+    [Callable]
+    public void BtnClicked_TutorialNextPage()
+    {
+        TutorialScreen.BtnClicked_Next();
+        if (TutorialScreen.SceneObject.ActiveSelf)
+            BuildersFollyAudio.PlayButtonNext();
+        else
+            BuildersFollyAudio.PlayButtonOk();
     }
 
     public void ShowLevelSelect(bool inShow)
@@ -172,8 +191,8 @@ public partial class BuildersFollyUIManager : BehaviourBase
         var level = game.currentLevelData!;
         foreach (var button in stationButtons)
         {
-            button.SceneObject.SetActive(level.Offers(BuildersFollyData.StationTypeOf(button.tileType))
-                && game.tileManager.TemplateOf(button.tileType).Exists());
+            button.cover.OrNull()?.SetActive(!level.Offers(BuildersFollyData.StationTypeOf(button.tileType))
+                || !game.tileManager.TemplateOf(button.tileType).Exists());
         }
         InitGoalsList();
         infoWindow.Show(null);
@@ -215,6 +234,7 @@ public partial class BuildersFollyUIManager : BehaviourBase
     public void BtnClicked_GameX()
     {
         inputManager.MouseUp();
+        exitResetButton.Interactable = !game.IsPlanning;
         game.Pause();
         gameHUD.SetActive(false);
         exitGame.SetActive(true);

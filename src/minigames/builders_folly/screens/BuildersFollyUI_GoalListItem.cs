@@ -36,7 +36,7 @@ public class BuildersFollyUI_GoalListItem : BehaviourBase
         goal.oldPoints = goal.newpoints;
         stars.Paint(goal.newpoints > 0 ? filled : unfilled);
         if (goal.newpoints > 0)
-            stars.Pulse();
+            stars.Pulse(_screens);
     }
 
     /// <summary>Explains how the product is made.</summary>

@@ -15,12 +15,17 @@ public class BuildersFollyUI_Info : BehaviourBase
     public BuildersFollyUI_Good[] inputs = [];
     public BuildersFollyUI_Good output;
 
+    /// <summary>Covers the picture of the product for a dyer, who changes only the colour.</summary>
+    public Graphic outputColor;
+
     // The arrows that lead through the products of a station.
     public SceneObject[] infoWindow_stationOptions = [];
 
     /// <summary>The choice of colours for the dyer.</summary>
     public SceneObject infoWindow_colorOptions;
-    public Transform infoWindow_colorIndicator;
+
+    /// <summary>Marks the chosen colour. Hidden as long as the dyer leaves everything as it is.</summary>
+    public Graphic infoWindow_colorIndicator;
 
     /// <summary>One for each colour, in the order of <see cref="EResourceColor"/>.</summary>
     public Transform[] infoWindow_colors = [];
@@ -35,24 +40,27 @@ public class BuildersFollyUI_Info : BehaviourBase
     public SceneObject tileEditButtons;
     public SceneObject infoWindowDeleteStation;
 
+    /// <summary>The tile that is shown, or was shown last.</summary>
     private BuildersFollyTile? _tile;
 
     private static BuildersFollyGame Game => BuildersFollyGame.instance!;
 
     private BuildersFollyStationTile? Station => _tile.OrNull() as BuildersFollyStationTile;
 
-    /// <summary>Opens the window for a station or a material, and closes it for anything else.</summary>
+    /// <summary>Opens the window for a station or a material. Paths and carts leave it as it is, and anything else closes it.</summary>
     public void Show(BuildersFollyTile? tile)
     {
-        bool isNew = tile.Exists() && !ReferenceEquals(tile, _tile);
-        _tile.OrNull()?.selectedIndicator.OrNull()?.SetActive(false);
-        _tile = tile is BuildersFollyStationTile or BuildersFollyResourceTile ? tile : null;
-        SceneObject.SetActive(_tile.Exists());
-        if (!_tile.Exists())
+        if (tile.Exists() && (tile.tileType.IsPath() || tile.tileType == ETileTypes.FixedDeliver))
             return;
+        bool followsOther = _tile.Exists() && !ReferenceEquals(tile, _tile);
+        _tile.OrNull()?.selectedIndicator.OrNull()?.SetActive(false);
+        SceneObject.SetActive(tile is BuildersFollyStationTile or BuildersFollyResourceTile);
+        if (!SceneObject.ActiveSelf)
+            return;
+        _tile = tile!;
         _tile.selectedIndicator.OrNull()?.SetActive(true);
         Refresh();
-        if (isNew)
+        if (followsOther)
             screens.PopUpInfoWindow(_tile.Transform.Position);
     }
 
@@ -83,7 +91,7 @@ public class BuildersFollyUI_Info : BehaviourBase
 
     private void ShowStation(BuildersFollyStationTile station)
     {
-        infoWindow_name.Text = LocalizationChartData.GetString(station.StationName);
+        infoWindow_name.Text = station.StationName.Length > 0 ? LocalizationChartData.GetString(station.StationName) : "Missing Name";
         Game.tileManager.UpdateStationInfo(station);
         for (int i = 0; i < inputs.Length; i++)
         {
@@ -92,7 +100,10 @@ public class BuildersFollyUI_Info : BehaviourBase
             inputs[i].Show(supply, color);
         }
         bool isDyer = station.tileType == ETileTypes.StationDye, mayChange = Game.IsPlanning && !Game.IsInWalkthrough;
-        output.Show(station.outPutResource, DyeStationColorSet(station));
+        var outputDye = DyeStationColorSet(station);
+        output.Show(station.outPutResource, outputDye);
+        outputColor.SceneObject.SetActive(isDyer && station.outPutResource.Exists());
+        outputColor.Color = Game.dyeColors[(int)outputDye];
         foreach (var arrow in infoWindow_stationOptions)
         {
             arrow.SetActive(station.outPutResource.Exists() && !isDyer && station.tileType != ETileTypes.StationBuild
@@ -100,7 +111,10 @@ public class BuildersFollyUI_Info : BehaviourBase
         }
         infoWindow_colorOptions.SetActive(isDyer && mayChange);
         if (isDyer)
-            infoWindow_colorIndicator.LocalPosition = infoWindow_colors[(int)station.resourceDyeColor_output].LocalPosition;
+        {
+            screens.ShowDye(infoWindow_colorIndicator, station.resourceDyeColor_output);
+            infoWindow_colorIndicator.Transform.LocalPosition = infoWindow_colors[(int)station.resourceDyeColor_output].LocalPosition;
+        }
         tileEditButtons.SetActive(mayChange || Game.WalkthrougState is EWalkthroughState.showRotate or EWalkthroughState.showFlip);
         infoWindowDeleteStation.SetActive(mayChange);
         tools.SetActive(tileEditButtons.ActiveSelf);
@@ -167,7 +181,6 @@ public class BuildersFollyUI_Info : BehaviourBase
             return;
         Game.tileManager.RemoveTile(Station, 0);
         Show(null);
-        BuildersFollyAudio.PlayStationRemovedDeselect();
         Game.tileManager.CheckTilesPlacement();
         Game.UpdateGoalListStars();
     }

@@ -16,20 +16,25 @@ public class BuildersFollyUI_RecipeWindow : BehaviourBase
     /// <summary>Reminds of the dyer if the customers want a colour.</summary>
     public SceneObject dyeHint;
 
+    /// <summary>Hidden while a recipe is shown.</summary>
+    public SceneObject infoWindow;
+
     private readonly List<BuildersFollyResource> _recipeResources = [];
     private BuildersFollyResource.EResourceColor _color;
+    private bool _hidesInfo;
 
     public void Show(BuildersFollyLevel_Scriptable.BuildersFollyGoal goal)
     {
         _recipeResources.Clear();
         _color = goal.dyeColor;
         SceneObject.SetActive(true);
+        _hidesInfo = infoWindow.ActiveSelf;
+        infoWindow.SetActive(false);
         ShowRecipe(goal.goalResource, inReversing: false);
     }
 
     public void ShowRecipe(BuildersFollyResource resource, bool inReversing)
     {
-        BuildersFollyAudio.PlayButtonNext();
         if (!inReversing)
             _recipeResources.Add(resource);
         bool isGoal = _recipeResources.Count == 1;
@@ -55,5 +60,9 @@ public class BuildersFollyUI_RecipeWindow : BehaviourBase
     }
 
     [Callable]
-    public void BtnClicked_RecipeClosed() => SceneObject.SetActive(false);
+    public void BtnClicked_RecipeClosed()
+    {
+        SceneObject.SetActive(false);
+        infoWindow.SetActive(_hidesInfo);
+    }
 }

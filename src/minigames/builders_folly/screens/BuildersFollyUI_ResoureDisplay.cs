@@ -8,12 +8,13 @@ public class BuildersFollyUI_ResoureDisplay : BehaviourBase
     public Color emptyColor;
     [Runtime] public BuildersFollyResource? resource;
 
+    private BuildersFollyUIManager _screens = null!;
     private BuildersFollyResourceTile _tile = null!;
     private int _amount = -1;
 
-    public void Init(BuildersFollyResourceTile tile)
+    public void Init(BuildersFollyResourceTile tile, BuildersFollyUIManager screens)
     {
-        (_tile, resource) = (tile, tile.resource);
+        (_tile, resource, _screens) = (tile, tile.resource, screens);
         resourceImage.Sprite = resource.OrNull()?.resourceImage;
         uiTooltip.SetLocalizationDefId(resource.OrNull()?.Resource_Name ?? "");
     }
@@ -30,5 +31,5 @@ public class BuildersFollyUI_ResoureDisplay : BehaviourBase
         resourceAmount.Color = amount > 0 ? enoughColor : emptyColor;
     }
 
-    public void Pulse() => Transform.PunchScale(new Vector3(0.25f), 0.5f, vibrato: 1, elasticity: 0);
+    public void Pulse() => _screens.PulseTransform(resourceAmount.Transform);
 }

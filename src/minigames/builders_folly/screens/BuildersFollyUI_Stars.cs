@@ -1,8 +1,6 @@
 /// <summary>Shows points as stars: ten for each, and half a star for five.</summary>
 public class BuildersFollyUI_Stars : BehaviourBase
 {
-    private const float PulseSeconds = 0.5f, PulseScale = 0.25f;
-
     public Picture[] stars = [];
 
     /// <summary>Shows as many stars, and half stars, as the points are worth.</summary>
@@ -22,9 +20,9 @@ public class BuildersFollyUI_Stars : BehaviourBase
             star.Color = color;
     }
 
-    public void Pulse()
+    public void Pulse(BuildersFollyUIManager screens)
     {
         foreach (var star in stars)
-            star.Transform.PunchScale(new Vector3(PulseScale), PulseSeconds, vibrato: 1, elasticity: 0);
+            screens.PulseTransform(star.Transform);
     }
 }

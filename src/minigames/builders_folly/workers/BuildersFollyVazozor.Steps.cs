@@ -112,7 +112,7 @@ public partial class BuildersFollyVazozor
             Animator.OrNull()?.Play("Dance");
         if (type == ECelebrateType.Goal)
             BuildersFollyAudio.PlayVazozorSparkle();
-        ShowEffect(type switch { ECelebrateType.Fail => fxFail, ECelebrateType.Success => fxSuccess, _ => fxConfetti });
+        ShowAtHead(type switch { ECelebrateType.Fail => fxFail, ECelebrateType.Success => fxSuccess, _ => fxConfetti });
     }
 
     /// <summary>Begins to work at the station that the worker will carry the product away from.</summary>
@@ -129,12 +129,13 @@ public partial class BuildersFollyVazozor
 
     private void FinishBuilding()
     {
-        ShowEffect(ReferenceEquals(resource, Game.junkResource) ? fxFail : fxSuccess);
+        ShowAtHead(ReferenceEquals(resource, Game.junkResource) ? fxFail : fxSuccess);
         vazozorManager.StationBuildComplete(inputStation!);
         inputStation!.outputState = Station.EPortState.Empty;
         inputStation.buildersFollyTile.OrNull()?.AnimationTrigger(false);
         currentPathIndex = 0;
         SetOff();
+        StartRoutine(TurnAndWalk());
     }
 
     /// <summary>A saw and the worker would pass through each other. The worker is thrown back to before the saw's track.</summary>

@@ -16,6 +16,9 @@ public partial class BuildersFollyVazozor : BehaviourBase
     public enum ECelebrateType { Fail = 0, Success = 1, Goal = 2 }
 
     private const float EffectSeconds = 5;
+
+    /// <summary>The point of the body where effects appear.</summary>
+    private const string Head = "Head_FX_Attach";
     private const string SpeedParameter = "Speed";
 
     /// <summary>Two directions count as equal if the cosine of the angle between them is larger than this.</summary>
@@ -104,13 +107,14 @@ public partial class BuildersFollyVazozor : BehaviourBase
         while (_body.Exists() && _body.BuildState != ActorBuildState.Built)
             yield return null;
         fxMovement.OrNull()?.SetActive(false);
-        ShowEffect(fxSpawn);
+        ShowEffect(fxSpawn, Transform);
+        var size = vazozorManager.vazozorPrefab.Transform.LocalScale;
         for (float left = spawnTime; left > 0; left -= Clock.DeltaTime)
         {
-            Transform.LocalScale = new Vector3(MathF.Max(0.001f, 1 - left / spawnTime));
+            Transform.LocalScale = size * MathF.Max(0.001f, 1 - left / spawnTime);
             yield return null;
         }
-        Transform.LocalScale = Vector3.One;
+        Transform.LocalScale = size;
         if (inputStation!.stationType == EStationType.Resource)
             StartRoutine(CollectWait());
         else
@@ -136,18 +140,27 @@ public partial class BuildersFollyVazozor : BehaviourBase
         yield return Wait.Seconds(collectTime);
         (resource, resourceColor, resourceOption) = (tile.resource, EResourceColor.White, EResourceOption._1);
         tile.AnimationTrigger(false);
+        yield return TurnTo(WayOn);
         BuildersFollySawTrapTile.resourceCollectingDone = true;
         SetOff();
+        Walk();
     }
 
-    private void SetOff()
+    private void SetOff() => (_startPos, state) = (Transform.Position, EState.GotoPathPartEnd);
+
+    /// <summary>Turns the worker to its way. After a station, the first step ends where it stands, so there is time for that.</summary>
+    private IEnumerator TurnAndWalk()
     {
-        _startPos = Transform.Position;
-        state = EState.GotoPathPartEnd;
+        yield return TurnTo(WayOn);
+        if (state == EState.GotoPathPartEnd)
+            Walk();
+    }
+
+    private void Walk()
+    {
         Animator.OrNull()?.SetFloat(SpeedParameter, WalkingSpeed);
         fxMovement.OrNull()?.SetActive(true);
         _nextFootstep = Clock.Time + footstepDelay;
-        TurnOn();
     }
 
     private void Stand()
@@ -156,14 +169,16 @@ public partial class BuildersFollyVazozor : BehaviourBase
         fxMovement.OrNull()?.SetActive(false);
     }
 
-    public void SetInitialDirection() => Transform.LocalRotation = Rotations.Look(Target.position - Target.enterPoint);
+    /// <summary>Lets the worker look at the material or station where it begins.</summary>
+    public void SetInitialDirection() => Transform.LocalRotation = Rotations.Look(Target.enterPoint - Target.position);
 
-    /// <summary>Turns the worker to where it leaves the cell that it goes to.</summary>
+    /// <summary>The direction in which the worker leaves the cell that it goes to.</summary>
+    private Vector3 WayOn => Target.exitPoint - Target.position;
+
     private void TurnOn()
     {
-        var direction = Target.exitPoint - Target.position;
-        if (Vector3.Dot(Transform.Forward, direction.Normalized()) < AlreadyThere)
-            StartRoutine(TurnTo(direction));
+        if (Vector3.Dot(Transform.Forward, WayOn.Normalized()) < AlreadyThere)
+            StartRoutine(TurnTo(WayOn));
     }
 
     private IEnumerator TurnTo(Vector3 direction)
@@ -178,9 +193,11 @@ public partial class BuildersFollyVazozor : BehaviourBase
         Transform.LocalRotation = to;
     }
 
-    private void ShowEffect(SceneObject? effect)
+    private static void ShowEffect(SceneObject? effect, Transform at)
     {
         if (effect.Exists())
-            effect.Copy(Transform.Position, effect.Transform.Rotation, null, active: true).Destroy(EffectSeconds);
+            effect.Copy(at.Position, effect.Transform.Rotation, null, active: true).Destroy(EffectSeconds);
     }
+
+    private void ShowAtHead(SceneObject? effect) => ShowEffect(effect, (SceneObject.FindBelow(Head).OrNull() ?? SceneObject).Transform);
 }

@@ -88,16 +88,19 @@ public sealed class BuildersFollyInspection
     private Product? Made(Station station)
     {
         var (kind, products) = _crafts[station.Kind];
-        Product[] goods = [.. PathsTo(station).Select(Carried).OfType<Product>()];
+        // Each entrance has a cell of its own. The first part comes in at the first one.
+        List<BuildersFollyCell>[] paths = [.. PathsTo(station).OrderBy(path => station.Cells.IndexOf(path[^1]))];
+        Product[] goods = [.. paths.Select(Carried).OfType<Product>()];
         if (goods.Length != (kind == Build ? 2 : 1))
             return null;
         if (kind == Dye)
             return _crafts[goods[0].Station].Products[goods[0].Resource].CanBeDyed ? goods[0] with { Dye = station.Dye } : null;
-        // Colours stay with what is made, but not with what is built of two things.
+        // Recipes take ingredients of any colour.
         var plain = goods.Select(static good => good with { Dye = 0 }).Order(_order);
         int made = products.FindIndex(product =>
             (kind == Build || product.Option == station.Option) && product.Ingredients.Order(_order).SequenceEqual(plain));
-        return made < 0 ? null : new Product(made, station.Kind, kind == Build ? 0 : goods[0].Dye);
+        int? second = kind == Build && _taken[paths[1][0]] is Station ? goods[1].Dye : null;
+        return made < 0 ? null : new Product(made, station.Kind, BuildersFollyRules.ColorOf(goods[0].Dye, second));
     }
 
     private static readonly Comparer<Product> _order =

@@ -6,6 +6,9 @@ public static class BuildersFollyRules
 
     public const int MostStars = 3;
 
+    /// <summary>The number of the colour that no goal asks for.</summary>
+    private const int MixedColors = 5;
+
     /// <summary>Where the variable with the points of each level keeps their sum.</summary>
     public const int PlaceOfTotal = 999;
 
@@ -42,6 +45,11 @@ public static class BuildersFollyRules
         }
         return points;
     }
+
+    /// <summary>The colour of what a station makes. A second part from a pile leaves the first one its colour.</summary>
+    /// <param name="first">The colour of the first part.</param>
+    /// <param name="second">The colour of the second part. Null if no other station makes it.</param>
+    public static int ColorOf(int first, int? second) => second switch { null => first, 0 => 0, _ => MixedColors };
 
     public static int StarsOf(int points) => Math.Clamp(points / PointsPerStar, 0, MostStars);
 }

@@ -160,7 +160,8 @@ internal sealed class Match3Games : IDisposable
         double left = seat.Move.Seconds > 0 ? Math.Max(0, seat.Move.Seconds - player.Clock.Measure(seat.Move.Begin, now)) : 0;
         if (left < Tolerance && play() is { } needed)
         {
-            seat.Move = (now, left + needed);
+            // The time since the last move has counted now. It must not count for this move, too.
+            seat.Move = (player.Clock.At(now.Own), left + needed);
             seat.End = _time.GetTimestamp() + (long)(seat.Move.Seconds * _time.TimestampFrequency);
             (seat.HasNews, seat.CorrectedAt) = (true, null);
             Save(player, seat);
