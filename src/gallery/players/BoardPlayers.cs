@@ -22,8 +22,11 @@ public class FindMatchPlayer : QuickGamePlayer
 
     public override void Play(QuickGamesBase game, bool wins)
     {
-        var hidden = game.SceneObject.GetAllInChildren<FindMatchObject>().FindAll(static card => !card.IsFaceUp && card.CanBeTurned)
-            .OrderBy(static card => card.matchObjectIndex).ToList();
+        var down = game.SceneObject.GetAllInChildren<FindMatchObject>().FindAll(static card => !card.IsFaceUp);
+        // While cards still turn, the visitor can't tell which of them belong together.
+        if (down.Exists(static card => !card.CanBeTurned))
+            return;
+        var hidden = down.OrderBy(static card => card.matchObjectIndex).ToList();
         // With one card of a pair turned, the number of the others is odd. The single one is the second card.
         var next = hidden.GroupBy(static card => card.matchObjectIndex).OrderBy(static pair => pair.Count()).FirstOrDefault()?.First();
         if (Clock.FrameCount % 3 == 0 && next.Exists())
@@ -39,6 +42,8 @@ public class RememberTheEmbersPlayer : QuickGamePlayer
     public override void Play(QuickGamesBase game, bool wins)
     {
         var cards = game.SceneObject.GetAllInChildren<QGE_RememberTheEmbersObject>();
+        if (cards.Exists(static card => !card.IsFaceUp && !card.CanBeTurned))
+            return;
         int turned = cards.Count(static card => !card.CanBeTurned);
         var wanted = !wins ? QGE_RememberTheEmbersObject.EMatchObjectType.EMBER
             : turned == 1 ? QGE_RememberTheEmbersObject.EMatchObjectType.INGREDIENT : QGE_RememberTheEmbersObject.EMatchObjectType.MATCH2;

@@ -135,6 +135,7 @@ public class DiggingCellController : BehaviourBase
         StartRoutine(OpenAndCollect());
     }
 
+    /// <summary>Things with an open picture stay in their cell with it. Embers rise and fade.</summary>
     private IEnumerator OpenAndCollect()
     {
         if (_openSprite.Exists())
@@ -142,20 +143,24 @@ public class DiggingCellController : BehaviourBase
             _contents.Sprite = _openSprite;
             _contents.Transform.PunchScale(new Vector3(0.3f), emberCollectionTime * 2);
             yield return Wait.Seconds(emberCollectionTime * 2);
+            Collect();
+            yield break;
         }
         var place = (Rect)_contents.Transform;
-        place.TweenAnchoredPosition(place.AnchoredPosition + new Vector2(0, 75), emberCollectionTime);
+        place.TweenAnchoredPosition(place.AnchoredPosition + new Vector2(0, 75), emberCollectionTime).Eased(Ease.Linear);
         yield return Wait.Seconds(emberCollectionTime);
-        if (EmberValue > 0)
-        {
-            _infoText.Text = $"x {EmberValue}";
-            _infoText.SceneObject.SetActive(true);
-        }
+        _infoText.Text = $"x {EmberValue}";
+        _infoText.SceneObject.SetActive(true);
+        Collect();
+        _contents.TweenAlpha(0, fadeTime).Eased(Ease.Linear);
+        yield return Wait.Seconds(fadeTime);
+        _infoText.TweenAlpha(0, textFadeTime).Eased(Ease.Linear);
+    }
+
+    private void Collect()
+    {
         (_isCollected, IsOpen) = (true, true);
         _game.Collect(this);
-        _contents.TweenAlpha(0, fadeTime);
-        yield return Wait.Seconds(fadeTime + textFadeTime);
-        _infoText.TweenAlpha(0, textFadeTime);
     }
 
     /// <summary>Half of the grains fly high, the others stay near the ground.</summary>

@@ -23,6 +23,9 @@ public class CatchFish : QuickGamesBase
     public int lineVerts = 12;
     public float timeForIntro = 1.5f;
 
+    /// <summary>The colour of the catch. After a loss, the others disappear in its colour, too.</summary>
+    [Authored] private Color _caughtColor = Color.Green, _lostColor = Color.Red;
+
     [Authored] private TamselAudioInfo? _castSound, _splashSound;
 
     private float[] _targetAngles = [];
@@ -83,6 +86,7 @@ public class CatchFish : QuickGamesBase
 
     protected override IEnumerator ShowResults()
     {
+        ColorTargets(QuickGamesResults == EQuickGamesResults.WIN);
         if (_hitTargetIndex >= 0)
         {
             _castSound?.Play(SceneObject);
@@ -90,13 +94,30 @@ public class CatchFish : QuickGamesBase
             _splashSound?.Play(SceneObject);
             targets[_hitTargetIndex].PunchScale(new Vector3(0.4f), fadeTime);
         }
-        for (int i = 0; i < targets.Count; i++)
-        {
-            if (i != _hitTargetIndex)
-                targets[i].Get<Picture>()!.TweenAlpha(0.15f, fadeTime);
-        }
         yield return ShowEnd();
         yield return base.ShowResults();
+    }
+
+    private void ColorTargets(bool isWon)
+    {
+        for (int i = 0; i < targets.Count; i++)
+        {
+            var color = i == _hitTargetIndex ? isWon ? _caughtColor : _lostColor : (isWon ? Color.White : _lostColor).WithAlpha(0);
+            targets[i].Get<Picture>()!.TweenColor(color, fadeTime).Eased(Ease.Linear);
+        }
+    }
+
+    /// <summary>Lets a straight piece of the line grow from one point to the next.</summary>
+    private void DrawPiece(Vector3 from, Vector3 to, float delay)
+    {
+        var piece = _linePiece.Copy(_linePiece.Parent);
+        piece.Transform.LocalAngles = new Vector3(0, 0, MathF.Atan2(to.Y - from.Y, to.X - from.X) / Maths.ToRadians);
+        Tweens.Run(0, 1, lineSpeed, share =>
+        {
+            piece.SetActive(true);
+            piece.Transform.LocalPosition = Vector3.Lerp(from, to, share / 2);
+            ((Rect)piece.Transform).Width = Vector3.Distance(from, to) * share + 2;
+        }, piece).Eased(Ease.Linear).After(delay);
     }
 
     /// <summary>Lets the line fly in a bow to the catch.</summary>
@@ -112,12 +133,10 @@ public class CatchFish : QuickGamesBase
         {
             float share = (float)i / lineVerts;
             var next = Vector3.Lerp(Vector3.Lerp(from, middle, share), Vector3.Lerp(middle, to, share), share);
-            var piece = _linePiece.Copy(field.SceneObject, active: true);
-            piece.Transform.LocalPosition = (last + next) / 2;
-            piece.Transform.LocalAngles = new Vector3(0, 0, MathF.Atan2(next.Y - last.Y, next.X - last.X) / Maths.ToRadians);
-            ((Rect)piece.Transform).Width = Vector3.Distance(last, next) + 2;
+            DrawPiece(last, next, (i - 1) * lineSpeed);
             last = next;
-            yield return Wait.Seconds(lineSpeed);
         }
+        // The tip rests for a moment.
+        yield return Wait.Seconds((lineVerts + 1) * lineSpeed);
     }
 }

@@ -6,8 +6,6 @@ public class CatchObject : QuickGamesBase
 {
     public enum ECatchDirection { DOWN = 0, UP = 1, LEFT = 2, RIGHT = 3, OUT = 4, IN = 5 }
 
-    private static readonly Color _caughtColor = new(0.55f, 1, 0.6f), _missedColor = new(1, 0.45f, 0.4f);
-
     public Transform objectToCatch = null!;
     public Transform catcher = null!;
     public int numberOfCatchSlots = 5;
@@ -28,6 +26,8 @@ public class CatchObject : QuickGamesBase
     /// <summary>How much faster each object is than the one before it.</summary>
     public float speedUp = 1;
 
+    /// <summary>The colours of the object on its way, and when it has arrived.</summary>
+    [Authored] private Color _flyingColor = Color.Blue, _caughtColor = Color.Green, _missedColor = Color.Red;
     [Authored] private TamselAudioInfo? _catchSound, _missSound;
 
     private readonly List<Vector3> _places = [];
@@ -82,7 +82,7 @@ public class CatchObject : QuickGamesBase
             _ => (_start with { X = place.X }, place),
         };
         objectToCatch.LocalPosition = _from;
-        objectToCatch.Get<Graphic>()!.Color = Color.White;
+        objectToCatch.Get<Graphic>()!.Color = _flyingColor;
     }
 
     private void PlaceCatcher()

@@ -48,8 +48,10 @@ public partial class CatchTheFish
                 _caughtTime += seconds;
                 float done = Maths.Clamp01(_caughtTime / _game.caughtTime);
                 Transform.LocalPosition = Vector3.Lerp(_caughtPosition, _slot, done);
-                Transform.LocalAngles = new Vector3(0, 0, float.Lerp(_startAngle, _endAngle, done));
-                Transform.LocalScale = new Vector3(Side, 1, 1) * float.Lerp(1, GlassScale, done);
+                float angle = float.Lerp(_startAngle, _endAngle, done);
+                Transform.LocalAngles = new Vector3(0, 0, angle);
+                // Fish swim in any direction, but never on their backs.
+                Transform.LocalScale = new Vector3(Side, MathF.Cos(angle * Maths.ToRadians) < 0 ? -1 : 1, 1) * float.Lerp(1, GlassScale, done);
                 return;
             }
             _inAirTime += seconds;
@@ -70,7 +72,7 @@ public partial class CatchTheFish
         {
             SceneObject.SetParent(glass);
             (_caught, _caughtPosition, _startAngle, _image.FillAmount) = (true, Transform.LocalPosition, Transform.LocalAngles.Z, 1);
-            _endAngle = Rng.Range(-20f, 20f);
+            _endAngle = Rng.Range(0f, 360f);
             var spread = new Vector3(Rng.Range(-GlassSpread, GlassSpread), Rng.Range(-GlassSpread, GlassSpread), 0);
             _slot = _myLocatorInfo.catchLand.LocalPosition + spread;
         }

@@ -143,7 +143,6 @@ public class CoinCatch : QuickGamesBase
 
     protected override IEnumerator ShowResults()
     {
-        _catcher.Stop();
         // Coins that still fall when the player stops don't count.
         var caught = _catchTargets.FindAll(static coin => coin.IsCaught);
         foreach (var coin in caught)

@@ -15,10 +15,10 @@ internal static class CoinPhysics
         const float Seconds = 1f / 60 / StepsPerStep;
         for (int step = 0; step < StepsPerStep; step++)
         {
-            catcher.Move(Seconds);
+            catcher.Follow(1f / (StepsPerStep - step));
             foreach (var coin in coins)
             {
-                var held = catcher.Holds(coin.Place) ? (catcher.Speed - coin.Speed) * Carry : -coin.Speed * Drag;
+                var held = catcher.Holds(coin.Place) ? (catcher.SpeedAt(coin.Place) - coin.Speed) * Carry : -coin.Speed * Drag;
                 coin.Speed += (new Vector2(0, -Gravity) + held) * Seconds;
                 coin.Place += coin.Speed * Seconds;
             }
@@ -27,7 +27,7 @@ internal static class CoinPhysics
                 for (int j = i + 1; j < coins.Count; j++)
                     PushApart(coins[i], coins[j]);
                 for (int edge = 1; edge < catcher.shell.Count; edge++)
-                    PushOff(coins[i], catcher.Place + catcher.shell[edge - 1], catcher.Place + catcher.shell[edge], catcher.Speed);
+                    PushOff(coins[i], catcher.Corner(edge - 1), catcher.Corner(edge), catcher.SpeedAt(coins[i].Place));
             }
         }
     }

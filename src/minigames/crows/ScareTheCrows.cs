@@ -1,7 +1,8 @@
 /// <summary>Crows land in a field and peck. The player taps them before they have eaten everything.</summary>
 public partial class ScareTheCrows : QuickGamesBase
 {
-    private const int BerriesFind = 1;
+    private const int BerriesFind = 1, Feathers = 5;
+    private const float FeatherSeconds = 2;
 
     /// <summary>How many crows come, with those that are there at the beginning.</summary>
     public int totalCrows = 20;
@@ -31,7 +32,7 @@ public partial class ScareTheCrows : QuickGamesBase
     public List<Transform> spawnLocations = [];
     public List<Transform> cropLocations = [];
 
-    /// <summary>Shown for a moment where a crow was scared.</summary>
+    /// <summary>A feather. Some fly from every crow that is scared.</summary>
     [Authored] private SceneObject _particles;
     [Authored] private TamselAudioInfo? _scareSound, _eatenSound;
 
@@ -134,10 +135,23 @@ public partial class ScareTheCrows : QuickGamesBase
             pickableCrops.Add(crow.currentCrop);
             crow.Flee();
             _scareSound?.Play(SceneObject);
-            var feathers = _particles.Copy(_particles.Parent, active: true);
-            feathers.Transform.LocalPosition = place;
-            Tweens.Call(0.6f, feathers.Destroy, feathers);
+            for (int i = 0; i < Feathers; i++)
+                LetFeatherFly(place);
         }
+    }
+
+    /// <summary>A feather shoots up, and then sinks and fades.</summary>
+    private void LetFeatherFly(Vector3 from)
+    {
+        var feather = _particles.Copy(_particles.Parent, active: true);
+        float side = Rng.Range(-170f, 170f), height = Rng.Range(60f, 170f), angle = Rng.Range(0f, 360f), spin = Rng.Range(-240f, 240f);
+        feather.Get<Picture>()!.TweenAlpha(0, FeatherSeconds / 2).After(FeatherSeconds / 2);
+        Tweens.Run(0, 1, FeatherSeconds, share =>
+        {
+            float way = 1 - MathF.Pow(1 - share, 4);
+            feather.Transform.LocalPosition = from + new Vector3(side * way, height * way - 200 * share * share, 0);
+            feather.Transform.LocalAngles = new Vector3(0, 0, angle + spin * way);
+        }, feather).Eased(Ease.Linear).OnComplete(feather.Destroy);
     }
 
     private void CropEaten(Transform crop)

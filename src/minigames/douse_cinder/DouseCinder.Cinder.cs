@@ -11,9 +11,6 @@ public partial class DouseCinder
         [Runtime] public DouseCinder Game = null!;
         [Runtime] public float Hps, StartHps;
 
-        /// <summary>The look of a cinder that no longer burns.</summary>
-        public Color OutColor => new(0.35f, 0.35f, 0.42f);
-
         public Picture image { get; private set; } = null!;
         public Vector3 StartScaleFireFX { get; private set; }
         public Vector3 StartScaleSmokeFX { get; private set; }

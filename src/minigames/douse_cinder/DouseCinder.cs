@@ -7,9 +7,6 @@ public partial class DouseCinder : QuickGamesBase
     /// <summary>Drops disappear after this time at the latest.</summary>
     private const float LongestFall = 2.5f;
 
-    /// <summary>Pictures are blended at their edges, so the alpha of solid parts may be a little below 1.</summary>
-    private const float Solid = 0.99f;
-
     public SceneObject obj_cloud = null!;
 
     /// <summary>The drop that is copied for the rain.</summary>
@@ -135,16 +132,8 @@ public partial class DouseCinder : QuickGamesBase
     }
 
     /// <summary>True on the solid part of the cloud's picture, if nothing else lies there.</summary>
-    private bool IsOnCloud(Vector2 point)
-    {
-        if (Physics.At(point, _atPointer) != 1 || !ReferenceEquals(_atPointer[0], _cloudCollider) || !_cloudImage.ShownSprite.Exists())
-            return false;
-        var sprite = _cloudImage.ShownSprite!;
-        var place = _cloudImage.Rect.ToLocal(new Vector3(point, 0));
-        var area = _cloudImage.Rect.Area;
-        var share = (new Vector2(place.X, place.Y) - area.Min) / area.Size;
-        return sprite.Texture.OrNull() is { } texture && texture.Sample(sprite.Uv.At(share)).A >= Solid;
-    }
+    private bool IsOnCloud(Vector2 point) =>
+        Physics.At(point, _atPointer) == 1 && ReferenceEquals(_atPointer[0], _cloudCollider) && _cloudImage.IsSolidAt(new Vector3(point, 0));
 
     /// <summary>Moves the cloud by one step: towards the mouse that holds it, or in the direction of the pressed keys.</summary>
     public void MoveCloud()
@@ -222,7 +211,7 @@ public partial class DouseCinder : QuickGamesBase
         else
             _cinder.Rekindle();
         float seconds = timeForResultsGUI;
-        _cinder.image.TweenColor(isWon ? _cinder.OutColor : Color.White, seconds);
+        _cinder.image.TweenColor(isWon ? Color.Black : Color.White, seconds);
         _cloudImage.TweenColor(Color.White.WithAlpha(0), seconds);
         yield return ShowEnd();
         yield return base.ShowResults();

@@ -176,18 +176,17 @@ public class GatherDroppedItems : QuickGamesBase
         yield return base.ShowResults();
     }
 
-    /// <summary>The runner goes on its way, and what still lies there fades.</summary>
+    /// <summary>The runner goes on its way, and what still lies there disappears.</summary>
     private IEnumerator WindDown()
     {
+        foreach (var item in allItems)
+            item.EndSoon();
         while (true)
         {
             _currentFollowTime -= 2 * Clock.DeltaTime;
             _itemMaker.ItemMakerUpdate(Clock.DeltaTime);
             for (int i = allItems.Count - 1; i >= 0; i--)
-            {
-                allItems[i].gathered = true;
                 allItems[i].ItemUpdate(Clock.DeltaTime, Vector2.Zero);
-            }
             yield return null;
         }
     }

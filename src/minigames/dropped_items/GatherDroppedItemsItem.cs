@@ -31,17 +31,20 @@ public class GatherDroppedItemsItem : BehaviourBase
         (Transform.LocalAngles, ((Rect)Transform).Size) = (Vector3.Zero, ((Rect)Transform).Size * 2);
     }
 
+    /// <summary>Lets the thing shrink away now, because nobody can gather it any more. Things of the trail stay until their time is over.</summary>
+    internal void EndSoon() => _lifeSpan = itemType == EItemType.ITEM ? _lifeSpan : MathF.Min(_lifeSpan, _currentLifeSpan + _fadeOutTime);
+
     /// <summary>Moves the thing with the world, and lets it fade at the end of its time.</summary>
     /// <param name="drift">How far the world passes in a second.</param>
     internal void ItemUpdate(float seconds, Vector2 drift)
     {
         _currentLifeSpan += seconds;
         Transform.LocalPosition += new Vector3(drift * seconds, 0);
-        if (gathered || _currentLifeSpan > _lifeSpan - _fadeOutTime)
+        if (itemType != EItemType.ITEM && (gathered || _currentLifeSpan > _lifeSpan - _fadeOutTime))
             _currentFade += seconds;
         float done = Maths.Clamp01(_currentFade / _fadeOutTime);
         _rawImage.Color = new Color(1, 1, 1, 1 - done);
-        Transform.LocalScale = new Vector3(float.Lerp(1, gathered && itemType != EItemType.ITEM ? GatheredScale : 0, done));
+        Transform.LocalScale = new Vector3(float.Lerp(1, gathered ? GatheredScale : 0, done));
         if (done < 1 && _currentLifeSpan < _lifeSpan)
             return;
         Ended?.Invoke();

@@ -93,7 +93,7 @@ public class EggProtector : QuickGamesBase
     /// <summary>The guard walks with the keys, or towards the pointer while the mouse is held.</summary>
     private void HandleInput()
     {
-        float way = GameKeys.Sideways * GuardStep;
+        float way = (GameKeys.Left.IsHeld ? -1 : GameKeys.Sideways) * GuardStep;
         if (way == 0 && Mouse.IsHeld(MouseButton.Left))
         {
             float pointer = PointerOn(Board).X + Board.Width * Board.Pivot.X - _player.AnchoredPosition.X - _player.Width / 2;

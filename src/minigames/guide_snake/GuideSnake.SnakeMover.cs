@@ -11,9 +11,14 @@ public partial class GuideSnake
         public Rect Place => (Rect)Transform;
         public Graphic image => Get<Graphic>()!;
 
+        /// <summary>Where this part crawls to.</summary>
+        public Vector2 Direction { get; private set; }
+
         /// <summary>Moves this part of the snake along its way.</summary>
-        public void Move(List<Vector2> turningPoints, float way)
+        /// <returns>Whether it has come round a corner.</returns>
+        public bool Move(List<Vector2> turningPoints, float way)
         {
+            int before = _movePositionIndex;
             while (true)
             {
                 var rest = turningPoints[_movePositionIndex] - Place.AnchoredPosition;
@@ -21,7 +26,8 @@ public partial class GuideSnake
                 if (length > way || _movePositionIndex == turningPoints.Count - 1)
                 {
                     Place.AnchoredPosition += rest * (way / length);
-                    return;
+                    Direction = rest;
+                    return _movePositionIndex != before;
                 }
                 Place.AnchoredPosition = turningPoints[_movePositionIndex++];
                 way -= length;

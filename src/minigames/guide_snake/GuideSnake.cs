@@ -5,6 +5,9 @@ public partial class GuideSnake : QuickGamesBase
     private const float FarAhead = 5000;
     private const int MostTries = 10;
 
+    /// <summary>How long things take to shrink away when the snake has touched them, in seconds.</summary>
+    private const float ShrinkSeconds = 0.5f;
+
     [Authored] private Rect _snakeHead;
 
     /// <summary>The segment that is copied.</summary>
@@ -19,6 +22,9 @@ public partial class GuideSnake : QuickGamesBase
     /// <summary>The head must stay within these distances from the middle.</summary>
     public float screenLimitX = 200, screenLimitY = 200;
     public int numSegments = 10;
+
+    /// <summary>How long the snake takes to grow by a segment, in seconds. The distance between two segments depends on it.</summary>
+    public float timeBetweenSegments = 0.5f;
 
     /// <summary>In units per second.</summary>
     public float snakeSpeed = 50;
@@ -40,7 +46,6 @@ public partial class GuideSnake : QuickGamesBase
 
     /// <summary>The distance between two segments.</summary>
     private float _minMoveDist;
-    private float _pulse = -1;
 
     public Vector2 MoveDir => _moveDir;
     public Vector2 HeadPosition => _snakeHead.AnchoredPosition;
@@ -49,7 +54,7 @@ public partial class GuideSnake : QuickGamesBase
     protected override void MStart()
     {
         base.MStart();
-        _minMoveDist = _snakeHead.Width * 0.45f;
+        _minMoveDist = snakeSpeed * timeBetweenSegments;
         _movePositions.AddRange([HeadPosition, HeadPosition + _moveDir * FarAhead]);
         _allParts.Add(_snakeHead.SceneObject.Add<SnakeMover>());
         foreach (var template in new[] { _target, _ember, _snakeBodyPart })
@@ -57,24 +62,26 @@ public partial class GuideSnake : QuickGamesBase
         ShowCount();
     }
 
-    /// <summary>The snake comes out of its hole and grows. Then the things appear in the field.</summary>
+    /// <summary>The snake comes out of its hole and grows. Meanwhile the things appear in the field.</summary>
     protected override IEnumerator ShowIntro()
     {
         yield return _quickGamesHUD!.ShowStart();
         var steps = default(GameSteps);
-        for (float way = 0; way < _minMoveDist * numSegments && QuickGamesState == EQuickGamesState.INTRO;)
+        float timeForIntro = timeBetweenSegments * numSegments;
+        for (float passed = 0; passed < timeForIntro && QuickGamesState == EQuickGamesState.INTRO;)
         {
             steps.AddFrame();
             while (steps.Next())
             {
                 MoveParts();
-                way += snakeSpeed * GameSteps.Seconds;
-                if (way >= _minMoveDist * _allParts.Count)
+                passed += GameSteps.Seconds;
+                if (passed >= timeBetweenSegments * _allParts.Count)
                     MakeBodyPart();
             }
+            if (passed >= timeForIntro / 2 && !_target.SceneObject.Active)
+                StartRoutine(PlaceObjects(HeadPosition + _moveDir * snakeSpeed * (timeForIntro - passed), timeForIntro / 2 / numEmbers));
             yield return null;
         }
-        PlaceObjects();
         yield return base.ShowIntro();
     }
 
@@ -86,26 +93,33 @@ public partial class GuideSnake : QuickGamesBase
         ((Rect)part.Transform).AnchoredPosition = _movePositions[0];
         float left = Math.Clamp((numSegments - _allParts.Count) / (float)tailLength, 0, 1);
         var mover = part.Add<SnakeMover>();
-        mover.scale = new Vector3(0.3f + 0.7f * left);
+        mover.scale = new Vector3(0.25f + 0.75f * left);
         part.Transform.LocalScale = mover.scale;
         _allParts.Add(mover);
     }
 
     private void MoveParts()
     {
+        bool hasTurned = false;
         for (int i = _allParts.Count - 1; i >= 0; i--)
-            _allParts[i].Move(_movePositions, snakeSpeed * GameSteps.Seconds);
+            hasTurned = _allParts[i].Move(_movePositions, snakeSpeed * GameSteps.Seconds);
+        // The head is the last one to move.
+        if (hasTurned)
+            _snakeEyesRotator.TweenLocalRotation(new Vector3(0, 0, AngleOf(_allParts[0].Direction)), eyeRotateSpeed).Eased(Ease.Linear);
     }
 
-    private void PlaceObjects()
+    /// <summary>Lets the target appear, and then one ember after another.</summary>
+    /// <param name="head">Where the head will be when the play begins.</param>
+    private IEnumerator PlaceObjects(Vector2 head, float pause)
     {
         List<Vector2> placed = [];
-        _target.AnchoredPosition = GetPlacmentPos(placed, isTarget: true, MostTries);
+        _target.AnchoredPosition = GetPlacmentPos(placed, head, isTarget: true, MostTries);
         Show(_target);
         for (int i = 0; i < numEmbers; i++)
         {
+            yield return Wait.Seconds(pause);
             var ember = (Rect)_ember.SceneObject.Copy(_ember.SceneObject.Parent, active: true).Transform;
-            ember.AnchoredPosition = GetPlacmentPos(placed, isTarget: false, MostTries);
+            ember.AnchoredPosition = GetPlacmentPos(placed, head, isTarget: false, MostTries);
             _embers.Add(ember);
             Show(ember);
         }
@@ -118,21 +132,21 @@ public partial class GuideSnake : QuickGamesBase
     }
 
     /// <summary>Finds a place beside the head's way. After some tries, places near other things are good enough.</summary>
-    private Vector2 GetPlacmentPos(List<Vector2> placed, bool isTarget, int tries)
+    private Vector2 GetPlacmentPos(List<Vector2> placed, Vector2 head, bool isTarget, int tries)
     {
         float gap = _minMoveDist * placementBuffer;
         Vector2 place;
         do
         {
-            float y = isTarget ? Rng.Range(HeadPosition.Y, screenLimitY - gap) : Draw(HeadPosition.Y, screenLimitY);
-            place = new Vector2(Draw(HeadPosition.X, screenLimitX), y);
+            float y = isTarget ? Rng.Range(head.Y, screenLimitY - gap) : Draw(head.Y, screenLimitY);
+            place = new Vector2(Draw(head.X, screenLimitX), y);
         }
         while (tries-- > 0 && placed.Exists(other => Vector2.Distance(other, place) < gap));
         placed.Add(place);
         return place;
 
-        float Draw(float head, float limit) =>
-            Rng.Value < 0.5f ? Rng.Range(head + gap, limit - gap) : Rng.Range(gap - limit, head - gap);
+        float Draw(float from, float limit) =>
+            Rng.Value < 0.5f ? Rng.Range(from + gap, limit - gap) : Rng.Range(gap - limit, from - gap);
     }
 
     protected override void QuickGameUpdate()
@@ -141,8 +155,6 @@ public partial class GuideSnake : QuickGamesBase
         if (WasTapped)
             TurnTowards(PointerOn(_snakeHead.ParentRect!));
         MoveParts();
-        if (_pulse >= 0)
-            Pulse();
         if (MathF.Abs(HeadPosition.X) >= screenLimitX || MathF.Abs(HeadPosition.Y) >= screenLimitY)
         {
             _fallSound?.Play(SceneObject);
@@ -151,6 +163,7 @@ public partial class GuideSnake : QuickGamesBase
         else if (Touches(_target))
         {
             _targetSound?.Play(SceneObject);
+            Swallow(_target);
             EndWith(EQuickGamesResults.WIN);
         }
         else if (_embers.Find(Touches).OrNull() is { } ember)
@@ -169,7 +182,6 @@ public partial class GuideSnake : QuickGamesBase
         _moveDir = _moveDir.X != 0 ? new Vector2(0, way.Y >= 0 ? 1 : -1) : new Vector2(way.X >= 0 ? 1 : -1, 0);
         _movePositions[^1] = corner;
         _movePositions.Add(corner + _moveDir * FarAhead);
-        _snakeEyesRotator.TweenLocalRotation(new Vector3(0, 0, AngleOf(_moveDir)), eyeRotateSpeed);
         _turnSound?.Play(SceneObject);
     }
 
@@ -182,23 +194,31 @@ public partial class GuideSnake : QuickGamesBase
     private void Collect(Rect ember)
     {
         _embers.Remove(ember);
-        ember.TweenScale(0, pulseTime).OnComplete(ember.SceneObject.Destroy);
+        Swallow(ember);
         _emberSound?.Play(SceneObject);
         GameReward.embers++;
-        _pulse = 0;
         ShowCount();
+    }
+
+    private void Swallow(Rect thing)
+    {
+        thing.TweenScale(0, ShrinkSeconds).Eased(Ease.Linear).OnComplete(thing.SceneObject.Destroy);
+        StartRoutine(ScaleAll());
     }
 
     private void ShowCount() =>
         _quickGamesHUD!.SetScore(LocalizationChartData.GetString(LocalizationDefDefines.GAMES_EMBERS), $"{GameReward.embers} / {numEmbers}");
 
-    /// <summary>A swelling runs from the head to the tail, one segment in each step.</summary>
-    private void Pulse()
+    /// <summary>A swelling runs from the head to the tail, one part in each frame. At its top, all parts have the same scale.</summary>
+    private IEnumerator ScaleAll()
     {
-        var part = _allParts[(int)_pulse];
-        part.Transform.LocalScale = part.scale;
-        part.Transform.PunchScale(part.scale * (pulseScale - 1), pulseTime, vibrato: 1, elasticity: 0);
-        _pulse = _pulse + 1 < _allParts.Count ? _pulse + 1 : -1;
+        foreach (var part in _allParts)
+        {
+            Tweens.Kill(part.Transform);
+            part.Transform.LocalScale = part.scale;
+            part.Transform.TweenScale(pulseScale, pulseTime / 2).Eased(Ease.Linear).Looped(2, LoopKind.BackAndForth);
+            yield return null;
+        }
     }
 
     protected override IEnumerator ShowResults()

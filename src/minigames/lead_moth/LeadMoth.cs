@@ -71,6 +71,7 @@ public class LeadMoth : QuickGamesBase
             copy.SceneObject.SiblingIndex = ember.SceneObject.SiblingIndex;
             _placedEmbers.Add(copy);
         }
+        yield return Wait.Seconds(pause);
         yield return base.ShowIntro();
     }
 
@@ -194,8 +195,11 @@ public class LeadMoth : QuickGamesBase
     protected override IEnumerator ShowResults()
     {
         spotLight.TweenLocalRotation(Vector3.Zero, 0.25f);
-        foreach (var left in _placedEmbers)
+        foreach (var left in Enumerable.Reverse(_placedEmbers))
+        {
             left.TweenScale(0, emberScaleTime);
+            yield return null;
+        }
         yield return ShowEnd();
         yield return base.ShowResults();
     }

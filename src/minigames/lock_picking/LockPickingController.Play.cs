@@ -3,6 +3,9 @@ public partial class LockPickingController
 {
     private const float BreakingSpeed = 100, BreakDelay = 0.1f;
 
+    /// <summary>How much the number of picks grows for a moment when one breaks.</summary>
+    private const float BreakJump = 4;
+
     protected override void QuickGameUpdate()
     {
         base.QuickGameUpdate();
@@ -53,7 +56,7 @@ public partial class LockPickingController
         if (initializeFromSettings && !lendsPicks)
             UsePick();
         ShowPickCount();
-        _quickGamesHUD!.ShowLoss();
+        _quickGamesHUD!.ShowLoss(BreakJump);
         _lifeLostSfx?.Play(SceneObject);
         if (totalPicks < 1)
             StartRoutine(CompleteGame());

@@ -199,10 +199,18 @@ public partial class LockPickingController : QuickGamesBase
         };
         if (BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(defId) is not { } bundle)
             yield break;
-        yield return SceneObject.LoadBundledAssetAndWait<SceneObject>(bundle.BundleID, loaded => _downloadedAssets = loaded.Get<LockPickingAssets>());
+        UI_LoadingBlocker.instance.OrNull()?.Show();
+        try
+        {
+            yield return SceneObject.LoadBundledAssetAndWait<SceneObject>(bundle.BundleID, loaded => _downloadedAssets = loaded.Get<LockPickingAssets>());
+        }
+        finally
+        {
+            UI_LoadingBlocker.instance.OrNull()?.Hide();
+        }
         if (!_downloadedAssets.Exists())
         {
-            Dbg.LogError($"The lock of a {_chestType} chest can't be shown: \"{bundle.BundleID}\" has no {nameof(LockPickingAssets)}.");
+            Dbg.LogError($"_downloadedLockPickingAssets is NULL! The lock of a {_chestType} chest can't be shown: \"{bundle.BundleID}\" has no {nameof(LockPickingAssets)}.");
             yield break;
         }
         AssignLevelAssets(_downloadedAssets);

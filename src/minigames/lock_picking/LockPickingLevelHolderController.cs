@@ -16,5 +16,5 @@ public class LockPickingLevelHolderController : BehaviourBase
     }
 
     /// <summary>Shows the contents.</summary>
-    public void RevealReward() => _rewardImage.TweenAlpha(1, revealTime);
+    public void RevealReward() => _rewardImage.TweenAlpha(1, revealTime).Eased(Ease.Linear);
 }

@@ -47,7 +47,7 @@ public class LockPickingRingModelController : BehaviourBase
         if (immediate)
             image.Color = dim;
         else
-            image.TweenColor(dim, UnlockSeconds);
+            image.TweenColor(dim, UnlockSeconds).Eased(Ease.Linear);
     }
 
     public IEnumerator FadeOut(float seconds)
@@ -55,7 +55,7 @@ public class LockPickingRingModelController : BehaviourBase
         if (_currentRing?.ringImage.OrNull() is not { } image)
             yield break;
         Tweens.Kill(image);
-        image.TweenAlpha(0, seconds);
+        image.TweenAlpha(0, seconds).Eased(Ease.Linear);
         yield return Wait.Seconds(seconds);
     }
 }

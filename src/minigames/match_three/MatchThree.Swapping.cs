@@ -19,9 +19,9 @@ public partial class MatchThree
     protected override void MUpdate()
     {
         base.MUpdate();
-        if (QuickGamesState != EQuickGamesState.PLAYING || _isSwapping)
+        if (QuickGamesState != EQuickGamesState.PLAYING)
             return;
-        if (_pointer is not null)
+        if (_pointer is not null && !_isSwapping)
             CheckMouseMove(_pointer.Position);
         HandleKeyInput();
     }
@@ -83,13 +83,18 @@ public partial class MatchThree
     /// <summary>Swaps two pieces. Every swap stands, whether it makes a line or not.</summary>
     private IEnumerator SwapCells((int X, int Y) from, (int X, int Y) to)
     {
+        // With the keys, players can ask for the next swap before the last one has ended.
+        while (_isSwapping)
+            yield return null;
+        if (QuickGamesState != EQuickGamesState.PLAYING)
+            yield break;
         _isSwapping = true;
         _swaps++;
         _swapSound?.Play(SceneObject);
         var (a, b) = (cellControllers[from.Y][from.X], cellControllers[to.Y][to.X]);
         var (placeA, placeB) = (((Rect)a.Transform).AnchoredPosition, ((Rect)b.Transform).AnchoredPosition);
-        ((Rect)a.Transform).TweenAnchoredPosition(placeB, SwapSeconds);
-        ((Rect)b.Transform).TweenAnchoredPosition(placeA, SwapSeconds);
+        ((Rect)a.Transform).TweenAnchoredPosition(placeB, SwapSeconds).Eased(Ease.Linear);
+        ((Rect)b.Transform).TweenAnchoredPosition(placeA, SwapSeconds).Eased(Ease.Linear);
         yield return Wait.Seconds(SwapSeconds);
         (cellControllers[from.Y][from.X], cellControllers[to.Y][to.X]) = (b, a);
         (a.X, a.Y, b.X, b.Y) = (to.X, to.Y, from.X, from.Y);

@@ -3,16 +3,19 @@ public class MatchThreeCellController : BehaviourBase, IPointerDown, IPointerUp
 {
     public enum EKeyState { LOCKED = 0, LOCKED_NEXT_TARGET = 1, OPENED = 2, COLLECTING = 3, COLLECTED = 4 }
 
-    private const float HintDegreesPerSecond = 30, GlimmerSeconds = 0.3f, CollectionSeconds = 0.45f;
+    private const float HintDegreesPerSecond = 30, GlimmerSeconds = 0.3f, CollectionSeconds = 0.3f;
 
     /// <summary>The pictures of the ordinary kinds, and those of the keys' pieces.</summary>
     public List<Sprite> standardSprites = [], specialSprites = [];
+
+    /// <summary>The glow behind each of these pictures, while the piece is part of a line.</summary>
+    public List<Sprite> selectedStandardSprites = [], selectedSpecialSprites = [];
 
     /// <summary>The picture of each key.</summary>
     public List<Sprite> selectedKeySprites = [];
 
     [Authored] private Picture _image;
-    [Authored] private SceneObject _glow;
+    [Authored] private Picture _glow;
     [Authored] private SceneObject _glimmer;
     [Authored] private Picture _key;
 
@@ -48,6 +51,7 @@ public class MatchThreeCellController : BehaviourBase, IPointerDown, IPointerUp
         Type = value;
         KeyType = value >= standardSprites.Count ? value - standardSprites.Count : -1;
         _image.Sprite = KeyType < 0 ? standardSprites[value] : specialSprites[KeyType];
+        _glow.Sprite = KeyType < 0 ? selectedStandardSprites[value] : selectedSpecialSprites[KeyType];
     }
 
     /// <summary>Lets this piece show the key of its kind.</summary>
@@ -60,7 +64,7 @@ public class MatchThreeCellController : BehaviourBase, IPointerDown, IPointerUp
     {
         if (status || Generation != generation)
             (IsMatched, Generation) = (status, generation);
-        _glow.SetActive(IsMatched);
+        _glow.SceneObject.SetActive(IsMatched);
     }
 
     /// <returns>Whether the piece has just become part of a line.</returns>
@@ -99,7 +103,7 @@ public class MatchThreeCellController : BehaviourBase, IPointerDown, IPointerUp
     {
         KeyState = EKeyState.COLLECTING;
         _key.SceneObject.SetParent(keySlot);
-        _key.Transform.TweenLocalPosition(Vector3.Zero, CollectionSeconds).Eased(Ease.InOutQuad).OnComplete(() =>
+        _key.Transform.TweenLocalPosition(Vector3.Zero, CollectionSeconds).Eased(Ease.Linear).OnComplete(() =>
         {
             (KeyState, IsUnlocked) = (EKeyState.COLLECTED, true);
             _key.Transform.PunchScale(new Vector3(0.3f), 0.3f);

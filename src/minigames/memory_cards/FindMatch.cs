@@ -64,7 +64,7 @@ public class FindMatch : MemoryGame<FindMatchObject>
         _zonkCards.Clear();
         GameReward.embers += ++_numberOfObjectsMatched;
         _pairSound?.Play(SceneObject);
-        StartRoutine(EmberRise(inObject));
+        LetEmberRise(inObject);
         ShowProgress();
         if (_numberOfObjectsMatched < Cards.Count / 2)
             return;
@@ -72,17 +72,15 @@ public class FindMatch : MemoryGame<FindMatchObject>
         QuickGameResults();
     }
 
-    private IEnumerator EmberRise(FindMatchObject card)
+    private void LetEmberRise(FindMatchObject card)
     {
-        int embers = _numberOfObjectsMatched;
-        yield return Wait.Seconds(card.hideTime);
         var ember = _ember.Copy(_ember.Parent, active: true);
         ember.Transform.Position = card.Transform.Position;
         var label = ember.GetInChildren<Label>()!;
-        label.Text = $"x {embers}";
+        label.Text = $"x {_numberOfObjectsMatched}";
         var place = ember.Transform.LocalPosition;
-        ember.Transform.TweenLocalPosition(place + new Vector3(0, emberRiseHeight, 0), emberRiseTime);
-        ember.Get<AlphaGroup>()!.TweenAlpha(0, emberRiseTime / 2).After(emberRiseTime / 2).OnComplete(ember.Destroy);
+        ember.Transform.TweenLocalPosition(place + new Vector3(0, emberRiseHeight, 0), emberRiseTime).Eased(Ease.Linear);
+        ember.Get<AlphaGroup>()!.TweenAlpha(0, emberRiseTime / 2).Eased(Ease.Linear).After(emberRiseTime / 2).OnComplete(ember.Destroy);
     }
 
     /// <summary>Shows that two cards don't belong together, and turns them back.</summary>
@@ -90,7 +88,7 @@ public class FindMatch : MemoryGame<FindMatchObject>
     {
         yield return Wait.Seconds(_zonkCards[^1].hideTime);
         foreach (var card in _zonkCards)
-            card.ImageFront.TweenColor(card.wrongColor, zonkTime / 2);
+            card.ImageFront.TweenColor(card.wrongColor, zonkTime / 2).Eased(Ease.Linear);
         yield return Wait.Seconds(zonkTime);
         if (QuickGamesState != EQuickGamesState.PLAYING)
             yield break;

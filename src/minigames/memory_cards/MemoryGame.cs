@@ -70,7 +70,7 @@ public abstract class MemoryGame<TCard> : QuickGamesBase where TCard : MemoryCar
         }
         if (QuickGamesState != EQuickGamesState.INTRO)
             yield break;
-        yield return Wait.Seconds(Cards[0].hideTime);
+        // The last cards still turn back. Each can be pressed as soon as it lies there.
         Focus.Select(Cards[0].button.SceneObject);
         yield return base.ShowIntro();
     }
@@ -98,7 +98,7 @@ public abstract class MemoryGame<TCard> : QuickGamesBase where TCard : MemoryCar
         {
             card.CanBeTurned = false;
             if (isRest(card))
-                (card.IsFaceUp ? card.ImageFront : card.ImageBack).TweenAlpha(0, resultsFadeTime);
+                (card.IsFaceUp ? card.ImageFront : card.ImageBack).TweenAlpha(0, resultsFadeTime).Eased(Ease.Linear);
         }
     }
 }

@@ -86,7 +86,7 @@ public class QGE_RememberTheEmbers : MemoryGame<QGE_RememberTheEmbersObject>
             yield return Wait.Seconds(Cards[0].hideTime);
         FadeRest(static card => !card.IsFaceUp);
         foreach (var card in Cards.Where(card => isLost && card.IsFaceUp))
-            card.ImageFront.TweenColor(_wrongColor, resultsFadeTime);
+            card.ImageFront.TweenColor(_wrongColor, resultsFadeTime).Eased(Ease.Linear);
         if (isLost || !_foundIngredient)
             GameReward.ClearRewards();
         GameReward.embers = isLost ? 0 : _embersFound;

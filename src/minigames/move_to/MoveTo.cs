@@ -107,8 +107,9 @@ public partial class MoveTo : QuickGamesBase
             place = way / MathF.Max(way.Length(), 0.001f) * Rng.Range(minRndTargetDist, maxRndTargetDist);
             bool isFree = placed.TrueForAll(other => Vector2.Abs(PlaceOf(other) - place) is var gap && (gap.X >= size.X || gap.Y >= size.Y));
             if (isFree && MathF.Abs(place.X) >= cursor.X && MathF.Abs(place.Y) >= cursor.Y)
-                break;
+                return place;
         }
+        Dbg.LogError($"bad: {SceneObject.Name} has no free place for a target. Make {nameof(maxRndTargetDist)} larger.");
         return place;
     }
 

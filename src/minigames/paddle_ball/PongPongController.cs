@@ -3,14 +3,16 @@ public class PongPongController : QuickGamesBase
 {
     [Authored] private PongPongBallController _ball;
     [Authored] private PongPongPaddleController _playerPaddle, _enemyPaddle;
+    /// <summary>Where the player can take hold of the paddle.</summary>
+    [Authored] private Rect _playerGrip;
     [Authored] private Label _playerScoreText, _enemyScoreText;
     [Authored] private TamselAudioInfo? _hitSound, _wallSound, _pointSound, _lostPointSound;
 
-    /// <summary>How fast the paddles move, in units per second. The player's paddle follows the pointer at once, but not the keys.</summary>
+    /// <summary>How fast the paddles move, in units per second. The player's paddle follows the pointer that drags it at once, but not the keys.</summary>
     public float playerPaddleSpeed = 700, enemyPaddleSpeed = 300;
     public int pointsToWin = 3;
 
-    private bool _needsReset;
+    private bool _needsReset, _wasHeld, _isDragged;
 
     public int playerScore { get; private set; }
     public int enemyScore { get; private set; }
@@ -48,7 +50,10 @@ public class PongPongController : QuickGamesBase
     protected override void QuickGameUpdate()
     {
         base.QuickGameUpdate();
-        _playerPaddle.HandleMovement(Mouse.IsHeld(MouseButton.Left) ? PointerOn(_ball.Place.ParentRect!).Y : null);
+        bool isHeld = Mouse.IsHeld(MouseButton.Left);
+        _isDragged = isHeld && (_isDragged || !_wasHeld && _playerGrip.Area.Contains(PointerOn(_playerGrip)));
+        _wasHeld = isHeld;
+        _playerPaddle.HandleMovement(_isDragged ? PointerOn(_ball.Place.ParentRect!).Y : null);
         _enemyPaddle.HandleMovement(null);
         _ball.QuickGameUpdate();
     }

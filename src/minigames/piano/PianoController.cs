@@ -16,7 +16,6 @@ public class PianoController : QuickGamesBase
 
     // What the player reads after a note, from the best rating to the worst.
     [Authored] private LocalizedText _perfectMessage, _greatMessage, _goodMessage, _mehMessage, _failureMessage;
-    [Authored] private Color _failureColor = Color.Red;
     [Authored] private TamselAudioInfo? _failureSound;
 
     /// <summary>How long a message takes to fade, in seconds.</summary>
@@ -82,7 +81,7 @@ public class PianoController : QuickGamesBase
         score += 100 - 30 * quality;
         UpdateUI();
         var message = quality switch { 0 => _perfectMessage, 1 => _greatMessage, 2 => _goodMessage, _ => _mehMessage };
-        PopupMessage(message.ToString(), _popupColor);
+        PopupMessage(message.ToString());
     }
 
     public void NoteFailure()
@@ -90,7 +89,7 @@ public class PianoController : QuickGamesBase
         score = Math.Max(0, score - 50);
         UpdateUI();
         _failureSound?.Play(SceneObject);
-        PopupMessage(_failureMessage.ToString(), _failureColor);
+        PopupMessage(_failureMessage.ToString());
     }
 
     public void UpdateUI()
@@ -99,11 +98,11 @@ public class PianoController : QuickGamesBase
         _meterLevel.Height = _meter.Height * Math.Min(1, (float)score / targetScore);
     }
 
-    private void PopupMessage(string message, Color color)
+    private void PopupMessage(string message)
     {
         Tweens.Kill(_popupText);
-        (_popupText.Text, _popupText.Color) = (message, color);
-        _popupText.TweenAlpha(0, popupTime).Eased(Ease.InQuad);
+        (_popupText.Text, _popupText.Color) = (message, _popupColor);
+        _popupText.TweenAlpha(0, popupTime).Eased(Ease.Linear);
     }
 
     protected override IEnumerator ShowResults()

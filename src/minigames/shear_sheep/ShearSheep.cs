@@ -18,8 +18,8 @@ public class ShearSheep : QuickGamesBase
     /// <summary>How long the scissors stay open or closed while they cut, in seconds.</summary>
     public float scissorSpeed = 0.25f;
 
-    /// <summary>How hard a tuft jumps off, and how fast it then falls.</summary>
-    public float woolMultiplier = 10, woolGravity = 5;
+    /// <summary>How hard a tuft is pushed off, how heavy it is, and how fast it then falls.</summary>
+    public float woolMultiplier = 10, woolMass = 5, woolGravity = 5;
 
     /// <summary>The square of the distance at which the scissors reach a tuft.</summary>
     public float clickDistance = 100;
@@ -110,7 +110,7 @@ public class ShearSheep : QuickGamesBase
         var tuft = _wools[index];
         _wools.RemoveAt(index);
         tuft.SceneObject.MoveLast();
-        _falling.Add((tuft, new Vector2(Rng.Range(-0.5f, 0.5f), 1) * woolMultiplier * 35));
+        _falling.Add((tuft, new Vector2(Rng.Range(-0.5f, 0.5f), 1) * woolMultiplier / woolMass * 175));
         _tuftSound?.Play(SceneObject);
         ShowScore();
     }

@@ -29,7 +29,7 @@ public class CatchThrownItemsThrower : BehaviourBase
         for (int side = Rng.Value > 0.5f ? 1 : -1; ; side = -side)
         {
             float seconds = Rng.Range(rockTimeMin, rockTimeMax);
-            body.TweenLocalRotation(new Vector3(0, 0, side * Rng.Range(rockAngleMin, rockAngleMax)), seconds);
+            body.TweenLocalRotation(new Vector3(0, 0, side * Rng.Range(rockAngleMin, rockAngleMax)), seconds).Eased(Ease.Linear);
             yield return Wait.Seconds(seconds);
         }
     }

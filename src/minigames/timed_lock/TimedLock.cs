@@ -19,9 +19,10 @@ public class TimedLock : QuickGamesBase
     /// <summary>How far beside its keyhole a key waits.</summary>
     public float keyStartOffsetX = 100;
 
-    /// <summary>How often a lock flashes after an attempt, and how long each time, in seconds.</summary>
+    /// <summary>How often a lock flashes after an attempt, how long each time, in seconds, and in which colours.</summary>
     public int flashes = 3;
     public float flashTime = 0.1f;
+    public Color openColor = Color.Green, missColor = Color.Red;
     public float timeForIntro = 1.5f;
 
     /// <summary>The door opens if at least this many locks do.</summary>
@@ -36,7 +37,10 @@ public class TimedLock : QuickGamesBase
     protected override IEnumerator ShowIntro()
     {
         foreach (var one in locks)
+        {
+            one.Game = this;
             one.StartRotate(Rng.Range(keyholeRotateSpeedMin, keyholeRotateSpeedMax) * (Rng.Value < 0.5f ? -1 : 1));
+        }
         locks[Rng.Range(0, locks.Count)].HidePrize(rewardImage);
         ShowProgress();
         yield return _quickGamesHUD!.ShowStart();
@@ -59,7 +63,7 @@ public class TimedLock : QuickGamesBase
         if (isOpen)
             _opened++;
         (isOpen ? _openSound : _missSound)?.Play(SceneObject);
-        current.TryLock(isOpen, unlockImage, flashes, flashTime);
+        current.TryLock(isOpen);
         ShowProgress();
         if (_currentLockIndex < locks.Count)
         {
@@ -75,7 +79,7 @@ public class TimedLock : QuickGamesBase
         for (int i = 0; i < locks.Count; i++)
         {
             if (i >= _currentLockIndex)
-                locks[i].StayShut(flashes, flashTime);
+                locks[i].StayShut();
             else if (locks[i].RewardType == TimedLock_Lock.ERewardType.EMBER)
                 GameReward.embers++;
             else if (locks[i].IsOpen)

@@ -3,8 +3,6 @@ public class TimedLock_Lock : BehaviourBase
 {
     public enum ERewardType { EMBER = 0, REWARD = 1, NONE = 2 }
 
-    private static readonly Color _passColor = new(0.55f, 1, 0.6f), _missColor = new(1, 0.5f, 0.45f);
-
     public Transform keyhole = null!;
     public Transform key = null!;
     public Transform reward = null!;
@@ -13,6 +11,7 @@ public class TimedLock_Lock : BehaviourBase
     private Vector3 _keyStartPosition;
     private float _speed;
 
+    [Runtime] public TimedLock Game = null!;
     public ERewardType RewardType { get; private set; }
     public bool Rotating { get; private set; }
     public bool IsOpen { get; private set; }
@@ -51,38 +50,38 @@ public class TimedLock_Lock : BehaviourBase
         Maths.Repeat(keyhole.LocalAngles.Z, 360) is var angle && (angle <= threshold || angle >= 360 - threshold);
 
     /// <summary>Pushes the key in.</summary>
-    public void TryLock(bool inPass, Sprite unlocked, int flashes, float flashTime)
+    public void TryLock(bool inPass)
     {
         (Rotating, IsOpen) = (false, inPass);
-        key.TweenLocalPosition(_keyStartPosition, 0.08f);
+        key.LocalPosition = _keyStartPosition;
         if (inPass)
         {
             keyhole.LocalAngles = Vector3.Zero;
-            _pictures[0].Sprite = unlocked;
+            _pictures[0].Sprite = Game.unlockImage;
             reward.PunchScale(new Vector3(0.4f), 0.4f);
         }
         else
             reward.SceneObject.SetActive(false);
-        StartRoutine(Flash(inPass, flashes, flashTime));
+        StartRoutine(Flash(inPass));
     }
 
     /// <summary>Ends the game for a lock that nobody has tried.</summary>
-    public void StayShut(int flashes, float flashTime)
+    public void StayShut()
     {
         key.SceneObject.SetActive(false);
         reward.SceneObject.SetActive(false);
         Rotating = false;
-        StartRoutine(Flash(false, flashes, flashTime));
+        StartRoutine(Flash(false));
     }
 
     /// <summary>Changes between white and a colour, and ends with the colour.</summary>
-    private IEnumerator Flash(bool inPass, int flashes, float seconds)
+    private IEnumerator Flash(bool inPass)
     {
-        for (int i = 0; i <= flashes * 2; i++)
+        for (int i = 0; i <= Game.flashes * 2; i++)
         {
             foreach (var picture in _pictures)
-                picture.Color = i % 2 == 1 ? Color.White : inPass ? _passColor : _missColor;
-            yield return Wait.Seconds(seconds);
+                picture.Color = i % 2 == 1 ? Color.White : inPass ? Game.openColor : Game.missColor;
+            yield return Wait.Seconds(Game.flashTime);
         }
     }
 }

@@ -32,6 +32,7 @@ public class FindTheTreasure : QuickGamesBase
     public LocalizedText foundText;
 
     private readonly List<Transform> _allObjects = [];
+    private Color _hiddenColor;
     private int _count;
 
     /// <summary>What is still hidden.</summary>
@@ -43,6 +44,8 @@ public class FindTheTreasure : QuickGamesBase
     protected override void MStart()
     {
         base.MStart();
+        // Things that nobody has found yet are grey.
+        _hiddenColor = Color.White * _aObject.Get<Picture>()!.Color.R;
         Hide(Treasure, _spawnLocations_rare.Children.ToList(), _treasureSprite);
         var places = _spawnLocations_nonRare.Children.ToList();
         maxNonRareOnjects = Math.Min(maxNonRareOnjects, places.Count);
@@ -61,7 +64,7 @@ public class FindTheTreasure : QuickGamesBase
         var thing = _aObject.SceneObject.Copy(_aObject.SceneObject.Parent, active: true);
         (thing.Name, thing.Transform.LocalPosition) = (name, places[place].Transform.LocalPosition);
         var picture = thing.Get<Picture>()!;
-        (picture.Sprite, picture.Color) = (sprite, new Color(1, 1, 1, 0));
+        (picture.Sprite, picture.Color) = (sprite, _hiddenColor.WithAlpha(0));
         places.RemoveAt(place);
         _allObjects.Add(thing.Transform);
     }
@@ -97,7 +100,7 @@ public class FindTheTreasure : QuickGamesBase
             var thing = _allObjects[i];
             float distance = DistanceTo(thing);
             float hidden = (distance - discoverDistanceMin) / (discoverDistanceMax - discoverDistanceMin);
-            thing.Get<Picture>()!.Color = new Color(1, 1, 1, 1 - Maths.Clamp01(hidden));
+            thing.Get<Picture>()!.Color = _hiddenColor.WithAlpha(1 - Maths.Clamp01(hidden));
             if (!WasTapped || distance > discoverDistanceMin && (hidden > 0.5f || !IsUnderPointer((Rect)thing)))
                 continue;
             _allObjects.RemoveAt(i);
@@ -123,7 +126,7 @@ public class FindTheTreasure : QuickGamesBase
     /// <summary>From now on the thing has a light of its own.</summary>
     private IEnumerator FoundObject(Transform thing)
     {
-        thing.Get<Picture>()!.Color = Color.White;
+        thing.Get<Picture>()!.TweenColor(Color.White, revealTime).Eased(Ease.Linear);
         var light = thing.SceneObject[0];
         light.SetActive(true);
         thing.PunchScale(new Vector3(0.4f), revealTime);

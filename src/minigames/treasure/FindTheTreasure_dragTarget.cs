@@ -1,8 +1,9 @@
 /// <summary>The lantern and its bearer in <see cref="FindTheTreasure"/>. Near the edges, the player moves the scene instead.</summary>
+[Requires(typeof(DraggedBody))]
 public class FindTheTreasure_dragTarget : BehaviourBase
 {
-    /// <summary>The part of the way to the pointer that the bearer goes in each step.</summary>
-    private const float Pull = 0.12f;
+    /// <summary>The bearer doesn't turn round for ways shorter than this.</summary>
+    private const float NearEnough = 10;
 
     /// <summary>How far the light leans forwards, for each degree.</summary>
     private const float LeanPerDegree = 2.4f;
@@ -24,7 +25,10 @@ public class FindTheTreasure_dragTarget : BehaviourBase
 
     /// <summary>How near the pointer must be to take hold of the bearer.</summary>
     public float grabRange = 110;
-    public float spotlightSmooth = 5, maxSpotliteRotate = 25, maxSpotlightSpeed = 500;
+
+    /// <summary>Whether the light leans forwards, how soon, how far, and at which speed it leans most.</summary>
+    public bool tiltSpotLight = true;
+    public float spotlightSmooth = 5, maxSpotliteRotate = 25, maxSpotlightSpeed = 5;
 
     /// <summary>The area of the bearer. The scene begins to move where it ends, and is fastest at the third width.</summary>
     public float minY = -200, maxY = 200, maxXmin = 300, maxXmax = 400;
@@ -33,32 +37,29 @@ public class FindTheTreasure_dragTarget : BehaviourBase
     public float UImaxX = 1200;
     public float BGspeed_back = 400, BGspeed_mid = 500, BGspeed_fore = 600;
 
-    private Vector2 _grabPoint, _target, _lean;
-    private bool _moverSelected, _wasHeld;
+    private DraggedBody _body = null!;
+    private Vector2 _lean;
 
-    protected override void OnCreate() => _target = Flat(Transform);
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        _body = Get<DraggedBody>()!;
+    }
 
     /// <summary>Moves the bearer towards the pointer. Called 60 times a second while the game is played.</summary>
     /// <param name="pointer">The pointer on the field.</param>
     /// <param name="light">How much light is left, from 1 to 0.</param>
     internal void DragTargetUpdate(Vector2 pointer, float light)
     {
-        var place = Flat(Transform);
-        bool isHeld = Mouse.IsHeld(MouseButton.Left);
-        if (isHeld && !_wasHeld && Vector2.Distance(pointer, place) <= grabRange)
-            (_moverSelected, _grabPoint) = (true, pointer - place);
-        (_moverSelected, _wasHeld) = (_moverSelected && isHeld, isHeld);
-        if (_moverSelected)
+        var place = new Vector2(Transform.LocalPosition.X, Transform.LocalPosition.Y);
+        _body.Drag(pointer, Vector2.Distance(pointer, place) <= grabRange, new Vector2(-maxXmin, minY), new Vector2(maxXmin, maxY));
+        if (_body.IsDragged)
         {
-            float ahead = pointer.X - _grabPoint.X - place.X;
-            if (MathF.Abs(ahead) > 1)
-                _rawImage.LocalScale = new Vector3(MathF.Sign(ahead), 1, 1);
+            if (MathF.Abs(_body.Rest.X) > NearEnough)
+                _rawImage.LocalScale = new Vector3(MathF.Sign(_body.Rest.X), 1, 1);
             Scroll(pointer.X);
-            _target = Vector2.Clamp(pointer - _grabPoint, new Vector2(-maxXmin, minY), new Vector2(maxXmin, maxY));
         }
-        var next = Vector2.Lerp(place, _target, Pull);
-        Transform.LocalPosition = new Vector3(next, 0);
-        ShowLight(next, (next - place) * 60, light);
+        ShowLight(place, _body.Speed, light);
     }
 
     private void Scroll(float x)
@@ -76,12 +77,10 @@ public class FindTheTreasure_dragTarget : BehaviourBase
     /// <summary>The light leans to where the bearer goes.</summary>
     private void ShowLight(Vector2 place, Vector2 speed, float light)
     {
-        float length = speed.Length();
+        float length = tiltSpotLight ? speed.Length() : 0;
         var lean = length > 0 ? speed / length * maxSpotliteRotate * Maths.Clamp01(length / maxSpotlightSpeed) * LeanPerDegree : Vector2.Zero;
         _lean = Vector2.Lerp(_lean, lean, spotlightSmooth / 60);
         _spotLight.LocalPosition = new Vector3(place + _lean, 0);
         _spotLight.LocalScale = new Vector3(float.Lerp(SmallestLight, 1, MathF.Sqrt(Maths.Clamp01(light))));
     }
-
-    private static Vector2 Flat(Transform thing) => new(thing.LocalPosition.X, thing.LocalPosition.Y);
 }

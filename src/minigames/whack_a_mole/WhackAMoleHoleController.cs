@@ -43,7 +43,7 @@ public class WhackAMoleHoleController : BehaviourBase
         while (IsMoving)
             yield return null;
         IsMoving = true;
-        ((Rect)_contents.Transform).TweenAnchoredPosition(new Vector2(0, IsDown ? 0 : -_depth), MoveSeconds);
+        ((Rect)_contents.Transform).TweenAnchoredPosition(new Vector2(0, IsDown ? 0 : -_depth), MoveSeconds).Eased(Ease.Linear);
         yield return Wait.Seconds(MoveSeconds);
         (IsMoving, IsDown) = (false, !IsDown);
         if (!IsDown)

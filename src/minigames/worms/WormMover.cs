@@ -3,7 +3,7 @@ public partial class Worms
     /// <summary>A worm that crawls about and turns at the edges.</summary>
     public class WormMover : BehaviourBase
     {
-        private const float PaleAlpha = 0.25f, FoundScale = 1.8f;
+        private const float PaleAlpha = 0.25f;
 
         private Worms _wormsGame = null!;
         private Picture _image = null!;
@@ -18,7 +18,9 @@ public partial class Worms
             (_wormsGame, IsTarget, _moveSpeed, _image) = (game, isTarget, speed, Get<Picture>()!);
             _position = new Vector2(place.X, place.Y);
             // The one to find crawls at any slant, always towards the middle at first.
-            _moveDir = new Vector2(Rng.Value > 0.5f ? 1 : -1, !isTarget ? (Rng.Value > 0.5f ? 1 : -1) : place.Y > 0 ? -Rng.Value : Rng.Value);
+            _moveDir = isTarget
+                ? new Vector2(place.X < 0 ? 1 : -1, place.Y > 0 ? -Rng.Value : Rng.Value)
+                : new Vector2(Rng.Value > 0.5f ? 1 : -1, Rng.Value > 0.5f ? 1 : -1);
             Show();
         }
 
@@ -50,20 +52,16 @@ public partial class Worms
 
         internal void Fade(float alpha) => _image.Color = new Color(1, 1, 1, alpha);
 
-        internal void ShowFound()
-        {
-            Fade(1);
-            SceneObject.MoveLast();
-            Transform.TweenScale(Transform.LocalScale * FoundScale, 0.3f);
-        }
-
-        /// <summary>Whether a point is on the worm's body, which is as long as its picture and round at both ends.</summary>
+        /// <summary>Whether the worm's body is at one of eight points around a point of the field. Beside a bent body, there is none.</summary>
         internal bool Touches(Vector2 point, float range)
         {
-            var size = ((Rect)Transform).Size;
-            float radius = size.Y / 2, half = size.X / 2 - radius;
-            var way = point - _position;
-            return new Vector2(way.X - Math.Clamp(way.X, -half, half), way.Y).Length() <= radius + range;
+            for (int i = 0; i < 8; i++)
+            {
+                var (sine, cosine) = MathF.SinCos(i * MathF.Tau / 8);
+                if (_image.IsSolidAt(SceneObject.Parent!.Transform.ToWorld(new Vector3(point + new Vector2(-sine, cosine) * range, 0))))
+                    return true;
+            }
+            return false;
         }
     }
 }

@@ -77,7 +77,6 @@ public partial class Worms : QuickGamesBase
         if (!touched.Exists())
             return;
         allWorms.Remove(touched);
-        touched.ShowFound();
         (touched.IsTarget ? _rightSound : _wrongSound)?.Play(SceneObject);
         QuickGamesResults = touched.IsTarget ? EQuickGamesResults.WIN : EQuickGamesResults.LOSE;
         QuickGameResults();
@@ -86,10 +85,11 @@ public partial class Worms : QuickGamesBase
     protected override IEnumerator ShowResults()
     {
         _cursorObject.SceneObject.SetActive(false);
+        // The others are half gone at once, so that only the tapped worm catches the eye.
         for (float left = resultsFadeTime; left >= 0; left -= Clock.DeltaTime)
         {
             foreach (var worm in allWorms)
-                worm.Fade(Maths.Clamp01(left / resultsFadeTime));
+                worm.Fade(Maths.Clamp01(left));
             yield return null;
         }
         foreach (var worm in allWorms)

@@ -177,7 +177,7 @@ public class ChartTests : ContentTest
         Assert.False(good);
         Assert.Contains("assets/shown/Show.xml:2: There is no definition \"Helo\" in chart \"Localization\". Did you mean \"Hello\"?", log);
         Write("shown/Show.xml", """<Template><Rect name="A"><StandingCreature lookDefID="42"/></Rect></Template>""");
-        Assert.Contains("assets/shown/Show.xml:1: There is no definition 42 in chart \"CraftableItem\"", Build(out _));
+        Assert.Contains("assets/shown/Show.xml:1: There is no definition 42 in any chart", Build(out _));
     }
 
     [Theory]

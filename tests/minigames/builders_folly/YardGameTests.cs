@@ -214,9 +214,9 @@ public class YardGameTests : WorldTest
         Until(static () => Game.GameState == BuildersFollyGame.EgameState.reward, 10, "the result");
         Assert.Equal((0, "again"), (Game.serverLevelPoints, Badge()));
 
-        // Only players who have won see the star.
+        // Only players who have won see the star. Enter leads the others back to their plan.
         Run(1);
-        Press("ImproveButton");
+        Press(Key.Enter);
         Build(YardPlans.Level[0]);
         Game.StartRun();
         Until(static () => Game.GameState == BuildersFollyGame.EgameState.reward, 60, "the next result");

@@ -45,6 +45,28 @@ public class CatchingGameTests : SmallGameTest
     }
 
     [Fact]
+    public void A_basket_that_is_dragged_by_its_rim_swings_and_comes_to_rest_upright()
+    {
+        var basket = Start<CatchThrownItems>("CatchThrownItems").DragTarget.Transform;
+        float start = basket.Position.X, most = 0;
+        var rim = basket.ToWorld(new Vector3(100, 80, 0));
+        Hand.PointAt(new Vector2(rim.X, rim.Y));
+        Hand.Hold(MouseButton.Left);
+        Frames(2);
+        Hand.PointAt(new Vector2(rim.X - 200, rim.Y));
+        for (int i = 0; i < 30; i++)
+        {
+            Frames(1);
+            most = MathF.Max(most, MathF.Abs(Maths.DeltaAngle(0, basket.LocalAngles.Z)));
+        }
+        Hand.LetGo(MouseButton.Left);
+        Run(2);
+        Assert.InRange(most, 2, 30);
+        Assert.Equal(0, Maths.DeltaAngle(0, basket.LocalAngles.Z), 1f);
+        Assert.Equal(start - 200, basket.Position.X, 3f);
+    }
+
+    [Fact]
     public void Every_tube_leads_to_a_bowl_of_its_own_and_no_bottle_begins_right()
     {
         var game = Start<PotionMixingController>("PotionMixing");

@@ -93,15 +93,15 @@ public class PrizeTests : ItemsTest
     [Fact]
     public void What_was_collected_is_paid_without_a_win_too()
     {
-        const string Pit = "61605", Pairs = "61614", Moles = "61669";
+        const string Pit = "61605", Pairs = "61614", Piano = "61661";
         const int no = MinigamePrizeMessage.NotCounted;
         Enter();
         List<string> given = [];
         CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => given.Add(prize.ItemDefId));
         CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => _likes ??= prize.ItemCount);
         int before = Me.Likes;
-        // Moles are points, no embers. Nobody collects everything in a moment, or the same twice.
-        Assert.Equal((4, 9, no), (Leave(4, Pit), Leave(100, Pit), Leave(12, Moles)));
+        // Applause is no embers. Nobody collects everything in a moment, or the same twice.
+        Assert.Equal((4, 9, no), (Leave(4, Pit), Leave(100, Pit), Leave(12, Piano)));
         // Whoever has collected nothing can still be paid for as many games today.
         Assert.Equal(no, Leave(0, Pit));
         // In less time than a win takes, players collect less. On a busy machine, the server hears of the start or the end some frames later.

@@ -13,6 +13,7 @@ public partial class BuildersFollyUIManager
 
     /// <summary>Can't be pressed before the level is passed.</summary>
     public Widget nextLevelButton;
+    public SceneObject replayButton;
 
     /// <summary>What the player can do next. Hidden if the player has already chosen to leave.</summary>
     public SceneObject rewardScreenFinishedOptions;
@@ -73,6 +74,9 @@ public partial class BuildersFollyUIManager
             Tell(LocalizationChartData.GetString(LocalizationDefDefines.YARD_EXPERTOPEN));
         BuildersFollyAudio.PlayStingerChooseReward();
         rewardScreenFinishedOptions.SetActive(_afterwards is null);
+        // Enter must lead on, too.
+        if (!nextLevelButton.Interactable && _afterwards is null)
+            Focus.Select(replayButton);
         if (_afterwards is { } leave)
             this.DoAfterWait(SecondsBeforeLeaving, leave);
         _afterwards = null;

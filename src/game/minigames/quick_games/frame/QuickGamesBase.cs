@@ -35,6 +35,9 @@ public partial class QuickGamesBase : ManagedBehaviour, IOverWorld
     /// <summary>Shows how the game is played, before it begins.</summary>
     public Sprite? howTo;
 
+    /// <summary>Shown beside the number that counts in this game.</summary>
+    public Sprite? scorePicture;
+
     /// <summary>The picture behind the game. It shows where the game is usually played.</summary>
     public Picture? scenery;
 

@@ -19,6 +19,9 @@ public class QuickGamesHUD : ManagedBehaviour
     [Authored] private Label _scoreName;
     [Authored] private Label _scoreValue;
 
+    /// <summary>What the number counts, as a picture. Only for games that have one.</summary>
+    [Authored] private Picture _scorePicture;
+
     [Authored] private QuickGamesAudio _sounds;
     [Authored] private SceneObject _start;
     [Authored] private SceneObject _playButton;
@@ -99,6 +102,8 @@ public class QuickGamesHUD : ManagedBehaviour
             _sounds.music.audioInfo = game.music;
         _howTo.Sprite = game.howTo.OrNull();
         _howTo.SceneObject.SetActive(game.howTo.Exists());
+        _scorePicture.Sprite = game.scorePicture.OrNull();
+        _scorePicture.SceneObject.SetActive(game.scorePicture.Exists());
         _withoutMouse.SetActive(game.Get<KeyPointer>().Exists());
     }
 
@@ -179,13 +184,15 @@ public class QuickGamesHUD : ManagedBehaviour
     }
 
     /// <summary>Draws the player's attention to the number, because something was lost.</summary>
-    public void ShowLoss()
+    /// <param name="jump">How much the number grows for a moment.</param>
+    public void ShowLoss(float jump = 0.6f)
     {
         _scoreColor ??= _scoreValue.Color;
         Tweens.Kill(_scoreValue);
         _scoreValue.Color = _lossColor;
         _scoreValue.TweenColor(_scoreColor.Value, LossSeconds).Eased(Ease.InSine);
-        _scoreValue.Transform.PunchScale(new Vector3(0.6f), LossSeconds, vibrato: 3, elasticity: 0.25f);
+        _scoreValue.Transform.PunchScale(new Vector3(jump), LossSeconds, vibrato: 3, elasticity: 0.25f);
+        _scorePicture.Transform.ShakeRotation(new Vector3(0, 0, 5), LossSeconds, vibrato: 50);
     }
 
     /// <summary>Writes what a reward consists of, such as "Embers x 12".</summary>
