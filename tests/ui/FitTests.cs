@@ -101,7 +101,9 @@ public class FitTests : UiTest
         SceneObject? template = null;
         canvas.LoadBundledAsset<SceneObject>("minimap/worldmap/Place", loaded => template = loaded);
         Until(() => template.Exists(), what: "the sign of a place");
-        var label = template!.Copy(canvas, active: false).FindBelow("Text")!.Get<Label>()!;
+        var sign = template!.Copy(canvas, active: false).FindBelow("Label")!;
+        float widest = sign.Get<KxContentSizeFitter>()!.MaxWidth - sign.Get<HorizontalLayout>()!.Padding.Horizontal;
+        var label = sign.FindBelow("Text")!.Get<Label>()!;
         (label.AutoSize, label.FontSize) = (false, 10.5f);
         var places = LevelChartData.AllDefs.Select(static def => def.GetComponent<LevelDefComponent>()).OfType<LevelDefComponent>()
             .SelectMany(static level => level.worldMapInfos).Select(UI_WorldMapLevelButton.GetLocalizationId).Distinct().ToList();
@@ -111,7 +113,7 @@ public class FitTests : UiTest
             foreach (var language in LocalizationChartData.systemLanguageToAbbreviationMap.Keys)
             {
                 label.Text = BaseDef.GetDefComponent<LocalizationDefComponent>(place)!.GetLocalizedStringWithLanguage(language);
-                if (label.PreferredSize(label.Rect.Size.X).X > label.Rect.Size.X)
+                if (label.PreferredSize(widest).X > widest)
                     _faults.Add(label.Text);
             }
         }

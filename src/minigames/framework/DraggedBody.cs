@@ -5,8 +5,8 @@
 [Requires(typeof(TargetJoint))]
 public class DraggedBody : BehaviourBase
 {
-    /// <summary>How hard the thing turns back upright, and how soon it stops to swing.</summary>
-    private const float Righting = 200, Calming = 14;
+    /// <summary>How hard the thing turns back upright, and how soon it stops swinging.</summary>
+    private const float Righting = 400, Calming = 20;
 
     /// <summary>How fast the grabbed point goes to the pointer, in the field's units per second.</summary>
     public float maxSpeed = float.PositiveInfinity;

@@ -519,6 +519,7 @@ public static class LocalizationDefDefines
     public const string TRADE_WAITINGFORYES = "54810";
     public const string TRADE_WITH = "54813";
     public const string TRADE_THEYGIVE = "54815";
+    public const string TRADE_THEYAREREADY = "69931";
     public const string TRADE_READY = "54817";
     public const string TRADE_NOTREADY = "54818";
     public const string TRADE_ADDED = "54829";
