@@ -28,7 +28,7 @@ public class FurnitureTests
         {
             if (file.Replace('\\', '/').EndsWith(Floating, StringComparison.Ordinal))
                 return;
-            var forms = FormsOf(XElement.Load(file));
+            var forms = FormsOf(file);
             // What stands on the floor or hangs on the wall holds what touches it, and so on.
             float floor = forms.Min(static form => form.Bounds.Min.Y) + Gap;
             var holding = new Queue<Form>(forms.Where(form => form.Bounds.Min.Y <= floor));
@@ -47,11 +47,12 @@ public class FurnitureTests
     }
 
     /// <summary>The forms of a model. Triangles of a form share their corners.</summary>
-    private static List<Form> FormsOf(XElement recipe)
+    private static List<Form> FormsOf(string file)
     {
         var forms = new List<Form>();
+        var recipe = XElement.Load(file);
         recipe.SetAttributeValue("shade", "none");
-        foreach (var (_, solid) in ModelRecipe.Build(recipe, static name => throw new FormatException(name)).Solids)
+        foreach (var (_, solid) in ModelRecipe.Build(recipe, name => XElement.Load(Path.Combine(file, "..", name))).Solids)
         {
             var formAt = new Dictionary<Vector3, Form>();
             foreach (int[] corners in solid.Triangles.Chunk(3))

@@ -86,6 +86,27 @@ public class InteractionTests : WorldTest
         }
     }
 
+    private sealed class Counter : Interactable
+    {
+        internal int Customers { get; private set; }
+
+        public override void Interact() => Customers++;
+    }
+
+    /// <summary>The key has to be held at shops, but a click can't be. Something else may be ahead, too.</summary>
+    [Fact]
+    public void A_click_on_the_keeper_of_a_shop_opens_it()
+    {
+        const string openShop = "50030";
+        Arrive();
+        var keeper = Objects.Find("Quill")!;
+        StandBefore(keeper);
+        var counter = new SceneObject("Counter", keeper).Add<Counter>(static made => made.interactableDefId = openShop);
+        Run(1);
+        keeper.Get<ActorNPCSpawner>()!.OnClick!();
+        Assert.Equal(1, counter.Customers);
+    }
+
     [Fact]
     public void Whoever_takes_a_sketch_reads_which_one()
     {

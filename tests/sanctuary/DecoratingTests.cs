@@ -540,6 +540,8 @@ public class DecoratingTests : WorldTest
             Assert.True(MathF.Abs(found.Transform.Position.X - x) < 1.5f && found.DoesFit(out _), $"{point}: {found.Transform.Position}");
             var seen = Home.cachedCamera!.WorldToViewport(found.meshColliderCenter);
             Assert.True(seen is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 }, $"{seen}");
+            var foot = OnScreen(found.Transform.Position + Vector3.UnitY * 0.3f);
+            Assert.Same(found, Home.GetSanctuaryObjectAtScreenPosition(new(foot, 0), out _, false));
         }
     }
 

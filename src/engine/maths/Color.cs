@@ -34,7 +34,7 @@ public record struct Color(float R, float G, float B, float A = 1)
     /// <summary>The colour as RRGGBB, or with alpha as RRGGBBAA.</summary>
     public readonly string ToHex(bool alpha = false) => alpha ? Packed.ToString("X8") : (Packed >> 8).ToString("X6");
 
-    /// <summary>Reads "#RGB", "#RRGGBB", "#RRGGBBAA" or a name of <see cref="Palette"/>.</summary>
+    /// <summary>Reads "#RGB", "#RGBA", "#RRGGBB", "#RRGGBBAA" or a name of <see cref="Palette"/>.</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
         color = White;
@@ -50,6 +50,9 @@ public record struct Color(float R, float G, float B, float A = 1)
         {
             case 3:
                 color = new Color((value >> 8) / 15f, (value >> 4 & 15) / 15f, (value & 15) / 15f);
+                return true;
+            case 4:
+                color = new Color((value >> 12) / 15f, (value >> 8 & 15) / 15f, (value >> 4 & 15) / 15f, (value & 15) / 15f);
                 return true;
             case 6:
                 color = FromPacked(value << 8 | 255);

@@ -40,7 +40,7 @@ public class GlidingManager : SingletonManagerBase<GlidingManager>
     public MPWindUpdraft? currentMPWindUpdraft { get; set; }
 
     /// <summary>Seconds that such an updraft still blows after players have left.</summary>
-    public static float sendExitWait => GlobalChartData.GetFloatWithDefID(GlobalDefDefines.UPDRAFTEXITDELAY);
+    public static float sendExitWait => GlobalChartData.GetFloatWithDefID(GlobalDefDefines.UPDRAFTEXITDELAY, 3);
 
     private int _updraftsActingOnPlayer;
     private bool _hasWingsEquipped;

@@ -1,7 +1,11 @@
 // Blinks for some seconds before the air falls, because players have left.
 public partial class MPWindUpdraft
 {
-    public float updraftBlinkFadeOutTime = 0.2f, updraftBlinkFadeInTime = 0.4f;
+    /// <summary>How long the air takes to disappear, and as long again to come back.</summary>
+    public float updraftBlinkFadeOutTime = 0.2f;
+
+    /// <summary>How long the plate takes to light up again.</summary>
+    public float updraftBlinkFadeInTime = 0.4f;
 
     /// <summary>Changes the colour of the air instead of letting it blink.</summary>
     public bool useColorChangesForUpdraftBlinkupdraftBlinkFadeInTime;
@@ -23,9 +27,7 @@ public partial class MPWindUpdraft
 
     private void Warn()
     {
-        if (_endUpdraftCountdownTimer.OrNull() is not { IsRunning: false } timer)
-            return;
-        timer.StartCountdown(false, false);
+        _endUpdraftCountdownTimer.OrNull()?.StartCountdown(false, false);
         _updraftBlinkNumber = 1;
         Blink();
     }
@@ -98,9 +100,9 @@ public partial class MPWindUpdraft
             yield return null;
         }
         highlightPlate.OrNull()?.PlayTweenIn(updraftBlinkFadeInTime, reversed: false);
-        for (float passed = 0; passed < updraftBlinkFadeInTime; passed += Clock.DeltaTime)
+        for (float passed = 0; passed < updraftBlinkFadeOutTime; passed += Clock.DeltaTime)
         {
-            Show(passed / updraftBlinkFadeInTime);
+            Show(passed / updraftBlinkFadeOutTime);
             yield return null;
         }
         Show(1);

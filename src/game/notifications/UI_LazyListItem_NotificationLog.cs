@@ -8,7 +8,7 @@ public class UI_LazyListItem_NotificationLog : UI_LazyListItem<Notification>
     [Authored] private KxImage _iconImage;
     [Authored] private TexturePicture _iconRawImage;
     [Authored] private KxTextLabel _timeStampText;
-    [Authored] private Color _readColor = Color.White;
+    [Authored] private Color _readColor = new(0.5f, 0.5f, 0.5f);
     [Authored] private Color _unreadColor = Color.White;
 
     private UI_LazyItemList_NotificationLog? _list;

@@ -59,14 +59,18 @@ public partial class QuestManager
             _ => ("", "", ""),
         };
         if (title.Length > 0)
-            ShowGroupLinearObjectRewardComplete(title, message, picture).FireAndForget();
+            ShowGroupLinearObjectRewardComplete(title, message, picture, waits: type != EItemType.SocialExpanseLockpick).FireAndForget();
     }
 
-    private async Task ShowGroupLinearObjectRewardComplete(string title, string message, string picture)
+    /// <param name="waits">Whether the popup with the last find comes first.</param>
+    private async Task ShowGroupLinearObjectRewardComplete(string title, string message, string picture, bool waits)
     {
-        double start = Clock.Time;
-        await Pause.Until(() => IsPopupOpen || Clock.Time > start + FindPopupDelay);
-        await Pause.Until(static () => !IsPopupOpen);
+        if (waits)
+        {
+            double start = Clock.Time;
+            await Pause.Until(() => IsPopupOpen || Clock.Time > start + FindPopupDelay);
+            await Pause.Until(static () => !IsPopupOpen);
+        }
         if (this.Exists())
         {
             UI_Window_OkImagePopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.FOUNDALL_HEADER),

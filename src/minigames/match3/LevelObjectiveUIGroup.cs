@@ -5,15 +5,12 @@ public class LevelObjectiveUIGroup : BehaviourBase
     public KxTextLabel label;
     public KxTextLabel value;
 
-    /// <summary>Is shown when nothing is left to do.</summary>
-    public SceneObject done;
-
     private Match3LevelObjectiveType _currentObjectiveType;
 
     public void Setup(Sprite inIcon, string inLabel, Match3LevelObjectiveTrackingInfo tracked)
     {
         (icon.Sprite, label.Text, _currentObjectiveType) = (inIcon, inLabel, tracked.objective.objectiveType);
-        Show(tracked);
+        ShowValue(tracked);
     }
 
     /// <returns>Whether this group shows the objective.</returns>
@@ -21,17 +18,11 @@ public class LevelObjectiveUIGroup : BehaviourBase
     {
         if (tracked.objective.objectiveType != _currentObjectiveType)
             return false;
-        Show(tracked);
+        ShowValue(tracked);
         Tweens.Kill(icon.Transform, complete: true);
         icon.Transform.PunchScale(new Vector3(0.3f), 0.4f, vibrato: 5);
         return true;
     }
 
-    private void Show(Match3LevelObjectiveTrackingInfo tracked)
-    {
-        bool isDone = tracked.IsComplete && _currentObjectiveType != Match3LevelObjectiveType.Moves;
-        done.SetActive(isDone);
-        value.SceneObject.SetActive(!isDone);
-        value.Text = $"{Math.Max(0, tracked.CountdownProgress)}";
-    }
+    private void ShowValue(Match3LevelObjectiveTrackingInfo tracked) => value.Text = $"{Math.Max(0, tracked.CountdownProgress)}";
 }

@@ -36,8 +36,12 @@ public class Match3AchievementTracker : BehaviourBase
 
     public string TextOf(Match3Achievement achievement)
     {
-        string text = _typeDatas.Find(data => data.achievementType == achievement.achievementType)?.text ?? "";
-        return LocalizationChartData.Format(text, Math.Min(ProgressOf(achievement), achievement.threshold), achievement.threshold);
+        if (_typeDatas.Find(data => data.achievementType == achievement.achievementType) is not { } data)
+        {
+            Dbg.LogError($"Error with Match3 Achievement Type Data {achievement.achievementType}! Add it to the tracker's typeDatas.");
+            return "";
+        }
+        return LocalizationChartData.Format(data.text, Math.Min(ProgressOf(achievement), achievement.threshold), achievement.threshold);
     }
 
     protected override void OnUpdate()

@@ -7,8 +7,8 @@ public class Match3Effects : BehaviourBase
     private static readonly Color[] _festive =
         [new(1, 0.42f, 0.33f), new(1, 0.8f, 0.28f), new(0.45f, 0.85f, 0.5f), new(0.35f, 0.7f, 1), new(0.75f, 0.55f, 1), Color.White];
 
-    /// <summary>How far flyers fly from their tile, so that they are out of sight.</summary>
-    private const float FlightLength = 12;
+    /// <summary>Birds fly from one end of a row or column past the other, until they are out of sight. Measured from the middle.</summary>
+    private const float FlightStart = 3.5f, FlightEnd = 12;
 
     [Authored] private ParticleEffect _feathers;
     [Authored] private ParticleEffect _sparks;
@@ -51,20 +51,20 @@ public class Match3Effects : BehaviourBase
     /// <param name="size">Its width in cells.</param>
     public void Flash(Vector3 at, Color color, float size) => Show(_glow, at, color, size * 0.4f, size, FlashTime);
 
-    /// <summary>Two birds leave the tile in opposite directions, along its row or column.</summary>
-    public void Fly(Vector3 from, bool isAcross, Color color, Sprite? bird)
+    /// <summary>Two birds sweep a whole row or column, one from each end.</summary>
+    public void Fly(Vector3 middle, Vector3 way, Color color, Sprite? bird)
     {
-        var way = isAcross ? Vector3.UnitX : Vector3.UnitY;
-        var beam = Show(_beam, from, Color.Lerp(color, Color.White, 0.5f), 1, 1, FlashTime);
+        bool isAcross = way.X > 0;
+        var beam = Show(_beam, middle, Color.Lerp(color, Color.White, 0.5f), 1, 1, FlashTime);
         beam.Transform.LocalRotation = Rotations.FromAngles(0, 0, isAcross ? 0 : 90);
         beam.Transform.LocalScale = new Vector3(4, 1.3f, 1);
-        beam.Transform.TweenScale(new Vector3(FlightLength * 2, 0.3f, 1), FlashTime).Eased(Ease.OutCubic);
+        beam.Transform.TweenScale(new Vector3(FlightEnd * 2, 0.3f, 1), FlashTime).Eased(Ease.OutCubic);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
-            var flyer = Take(bird, from, Color.White, 0.7f);
+            var flyer = Take(bird, middle - way * (side * FlightStart), Color.White, 0.7f);
             var transform = flyer.Transform;
             transform.LocalRotation = Rotations.FromAngles(0, 0, isAcross ? side * -14 : side < 0 ? 180 : 0);
-            transform.TweenPosition(transform.Position + way * (side * FlightLength), FlightTime).Eased(Ease.InQuad)
+            transform.TweenPosition(middle with { Z = Depth } + way * (side * FlightEnd), FlightTime).Eased(Ease.InQuad)
                 .OnUpdate(() => Emit(_feathers, 1, transform.Position, color)).OnComplete(() => Return(flyer));
         }
     }

@@ -4,6 +4,9 @@ public class Match3Grid : BehaviourBase
     public Match3Cell cellPrefab;
     public float cellSpacing = 1;
 
+    /// <summary>Counts the grids of this run of the program. The first is 0.</summary>
+    private static int _gridId = -1;
+
     private GameBoardSetup _size = GameBoardSetup.Orchard;
 
     /// <summary>By column and row.</summary>
@@ -13,12 +16,13 @@ public class Match3Grid : BehaviourBase
 
     public void BuildGrid(GameBoard board)
     {
+        _gridId++;
         _size = board.Setup;
         cells = new Match3Cell[_size.Width, _size.Height];
         foreach (var cell in board.Cells)
         {
             var made = cellPrefab.SceneObject.Copy(SceneObject, active: true);
-            made.Name = $"Cell - ({cell.X},{cell.Y})";
+            made.Name = $"Cell - ({cell.X},{cell.Y}) - {_gridId}";
             made.Transform.LocalPosition = GridPosToLocalPos(cell.X, cell.Y);
             cells[cell.X, cell.Y] = made.Get<Match3Cell>()!;
             cells[cell.X, cell.Y].SetCellPos(cell);

@@ -12,6 +12,9 @@ public class Match3Tile : BehaviourBase, IGameBoardTileView
     [Authored] private Transform _pivot;
     [Authored] private SpriteVisual _picture;
 
+    /// <summary>Glints on an egg until it hatches.</summary>
+    [Authored] private SceneObject _eggShine;
+
     /// <summary>The tile as the rules know it.</summary>
     [Runtime] public GameBoardTile Tile = null!;
     [Runtime] public Match3TileType tileType = null!;
@@ -48,6 +51,7 @@ public class Match3Tile : BehaviourBase, IGameBoardTileView
         if (film is { Count: > 1 } && _film is null)
             StartRoutine(PlayFilm());
         _film = film;
+        _eggShine.SetActive(Tile.Health > 0);
     }
 
     private IEnumerator PlayFilm()
@@ -102,7 +106,7 @@ public class Match3Tile : BehaviourBase, IGameBoardTileView
     {
         LetGo();
         var home = Transform.LocalPosition with { Z = 0 };
-        Move(home + inDirection, inDuration, Ease.OutSine, 0, () => Move(home, inDuration, Ease.OutSine, 0));
+        Move(home + inDirection, inDuration, Ease.OutBounce, 0, () => Move(home, inDuration, Ease.OutSine, 0));
     }
 
     /// <summary>The player has pressed the tile.</summary>
@@ -155,8 +159,7 @@ public class Match3Tile : BehaviourBase, IGameBoardTileView
         if (isEgg)
         {
             _pivot.LocalScale = new Vector3(1.25f);
-            _pivot.TweenScale(1, 0.5f).Eased(Ease.OutBounce);
-            Effects.Shine(Center);
+            _pivot.TweenScale(1, 0.5f).Eased(Ease.InBounce);
             Match3Audio.PlayEggSpawn();
             return;
         }
@@ -240,8 +243,11 @@ public class Match3Tile : BehaviourBase, IGameBoardTileView
     public void PlayBoosterFx(BoosterType inType, int x, int y)
     {
         var place = _board.grid.GridPosToWorldPos(x, y) + _middle;
-        if (inType.IsFlyer())
-            Effects.Fly(place, inType == BoosterType.FlyerHorizontal, TypeColor, tileType.sprite);
+        var middle = _board.grid.GetCenterPosition();
+        if (inType == BoosterType.FlyerHorizontal)
+            Effects.Fly(place with { X = middle.X }, Vector3.UnitX, TypeColor, tileType.sprite);
+        else if (inType == BoosterType.FlyerVertical)
+            Effects.Fly(place with { Y = middle.Y }, Vector3.UnitY, TypeColor, tileType.sprite);
         else if (inType.IsTwinTrouble())
             Effects.Explode(place, TypeColor, isLarge: inType is BoosterType.Combo_DoubleTwinTrouble or BoosterType.DelayedDoubleTwinTrouble);
         else if (inType.IsAnyColorBomb())

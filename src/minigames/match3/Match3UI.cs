@@ -58,7 +58,7 @@ public class Match3UI : BehaviourBase
     public Match3UI_ScoreFlashup scoreFlashup;
 
     private readonly Stack<Match3UI_ScoreFlashup> _unusedFlashups = [];
-    private int _unreadRewardCount, _shownScore;
+    private int _unreadRewardCount;
 
     protected override void OnStart()
     {
@@ -236,28 +236,14 @@ public class Match3UI : BehaviourBase
 
     public void SetLevelText(int inLevelNumber) => levelCountText.Text = $"{inLevelNumber}";
 
-    /// <summary>The number runs up to the new score.</summary>
-    private void OnScoreUpdated(int inCurrentScore)
-    {
-        Tweens.Kill(scoreText);
-        if (inCurrentScore <= _shownScore)
-            ShowScore(inCurrentScore);
-        else
-            Tweens.Run(_shownScore, inCurrentScore, 0.4f, value => ShowScore((int)MathF.Round(value)), scoreText);
-    }
-
-    private void ShowScore(int score)
-    {
-        _shownScore = score;
-        scoreText.Text = NumberText.Write(score);
-    }
+    private void OnScoreUpdated(int inCurrentScore) => scoreText.Text = NumberText.Write(inCurrentScore);
 
     public void ClearMeters()
     {
         ClearScoreMeter();
         SetImageFill(powerUpFillbar, 0);
         ShowPowerup(false);
-        ShowScore(0);
+        OnScoreUpdated(0);
     }
 
     public void ClearScoreMeter() => SetImageFill(levelScoreFillbar, 0);

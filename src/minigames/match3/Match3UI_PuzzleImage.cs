@@ -24,8 +24,14 @@ public class Match3UI_PuzzleImage : BehaviourBase
     public void Setup(Match3AchievementPuzzle inPuzzle, int inPuzzleIndex)
     {
         _puzzleIndex = inPuzzleIndex;
+        _puzzleGraphic.Sprite = null;
         if (BaseDef.GetDef(inPuzzle.portraitImageRef)?.GetComponent<BundleIDDefComponent>() is { } picture)
-            SceneObject.LoadBundledAsset<Sprite>(picture.BundleID, sprite => _puzzleGraphic.Sprite = sprite);
+            SceneObject.LoadBundledAsset<Sprite>(picture.BundleID, sprite =>
+            {
+                // The player may have gone on to another picture.
+                if (_puzzleIndex == inPuzzleIndex)
+                    _puzzleGraphic.Sprite = sprite;
+            });
         for (int piece = 0; piece < _covers.SceneObject.Children.Count; piece++)
         {
             var cover = CoverOf(piece);

@@ -15,7 +15,7 @@ public class Match3UI_PuzzleItem : BehaviourBase
     {
         (_puzzle, _puzzleIndex) = (inPuzzle, inPuzzleIndex);
         _puzzleImage.Setup(inPuzzle, inPuzzleIndex);
-        _nameText.Text = LocalizationChartData.GetString(inPuzzle.portraitNameRef) is { Length: > 0 } name ? name : "???";
+        _nameText.Text = LocalizationChartData.Get(inPuzzle.portraitNameRef, "???");
         var controller = Match3Game.instance!.achievementRewardController;
         bool isComplete = controller.GetPuzzleRedemptionStatus(inPuzzleIndex);
         int waiting = isComplete ? 0 : controller.GetAvailablePuzzlePieces(inPuzzleIndex);

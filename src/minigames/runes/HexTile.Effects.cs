@@ -45,7 +45,7 @@ public partial class HexTile
             .Insert(delay, it.TweenScale(scale, MoveSeconds).Eased(Ease.OutQuad))
             .CallAt(delay, RunesAudio.PlayRuneIconMove)
             .Insert(delay + MoveSeconds + RestSeconds, it.TweenPosition(target.Position, FlySeconds).Eased(Ease.InQuad))
-            .Insert(delay + MoveSeconds + RestSeconds, it.TweenScale(scale / 2, FlySeconds).Eased(Ease.InQuad))
+            .Insert(delay + MoveSeconds + RestSeconds, it.TweenScale(_originalScale / 2, FlySeconds).Eased(Ease.InQuad))
             .Call(() =>
             {
                 icon.Destroy();

@@ -168,6 +168,7 @@ public static class LocalizationDefDefines
     public const string MATCH3_BEGINANEW = "57195";
     public const string MATCH3_SAVEDGAMEENDS = "57196";
     public const string MATCH3_RETRYMOVES = "57197";
+    public const string MATCH3_OK = "57198";
     public const string MINIGAME_BESTRESULT = "57100";
     public const string MINIGAME_JOINFAILED = "11853";
     public const string MINIGAME_LASTPAGE = "13660";
@@ -518,6 +519,7 @@ public static class LocalizationDefDefines
     public const string TRADE_WAITINGFORYES = "54810";
     public const string TRADE_WITH = "54813";
     public const string TRADE_THEYGIVE = "54815";
+    public const string TRADE_THEYAREREADY = "69931";
     public const string TRADE_READY = "54817";
     public const string TRADE_NOTREADY = "54818";
     public const string TRADE_ADDED = "54829";

@@ -36,12 +36,15 @@ public abstract class UI_LazyListItemDetailPanel<T> : BehaviourBase where T : cl
     public virtual List<Widget>? GetSelectables() => null;
 
     /// <summary>Fades a panel outside of the list in or out. While nothing is selected, keys can't press its buttons either.</summary>
-    protected void FadeWithSelection(AlphaGroup group)
+    protected void FadeWithSelection(AlphaGroup group) => FadeGroup(group, Data is not null);
+
+    /// <summary>Fades a group in or out. While it can't be seen, it takes neither clicks nor keys.</summary>
+    protected static void FadeGroup(AlphaGroup group, bool isShown)
     {
-        group.BlocksPointer = group.Interactable = Data is not null;
+        group.BlocksPointer = group.Interactable = isShown;
         Tweens.Kill(group);
-        group.TweenAlpha(Data is null ? 0 : 1, FadeSeconds);
-        if (Data is null)
+        group.TweenAlpha(isShown ? 1 : 0, FadeSeconds);
+        if (!isShown)
             UI_LazyItemList.ReleaseKeys(group.SceneObject);
     }
 

@@ -113,11 +113,15 @@ public class ChatEntry
     private static string Notice(string text, string color) => $"</noparse><color={color}>{text}</color><noparse>";
 
     /// <summary>Creates a notice of the client itself.</summary>
-    /// <param name="name">The player whom it is about. Empty if it is about nobody.</param>
-    internal static ChatEntry OfNotice(string name, string text, string color)
+    /// <param name="about">The player whom it is about. Null if it is about nobody.</param>
+    /// <param name="color">Null for the colour of what players write.</param>
+    internal static ChatEntry OfNotice(UserInfo? about, string text, string? color)
     {
-        string notice = Notice(text, color);
-        return new ChatEntry(text) { allowed = true, DisplayData = new ChatDisplayData(Markup.Literal(name), notice, notice) };
+        string notice = color is null ? text : Notice(text, color);
+        return new ChatEntry(text)
+        {
+            sourceUUID = about?.UUID ?? "", allowed = true, DisplayData = new ChatDisplayData(Markup.Literal(about?.Name), notice, notice),
+        };
     }
 
     /// <summary>The time of the message. The format depends on how long ago it was.</summary>

@@ -115,14 +115,7 @@ public partial class QuestSpear : BehaviourBase, IEquippable
         Transform.ResetToZero();
     }
 
-    private void Float(bool floats)
-    {
-        if (!_spearAnimator.Exists())
-            return;
-        _spearAnimator.Enabled = floats;
-        if (floats)
-            _spearAnimator.SetBool("SpearFloat", true);
-    }
+    private void Float(bool floats) => _spearAnimator.OrNull()?.SetBool("SpearFloat", floats);
 
     private void PlaySound(TamselAudioInfo? sound)
     {
@@ -182,6 +175,7 @@ public partial class QuestSpear : BehaviourBase, IEquippable
 
     private IEnumerator ReturnToOriginalLocation(bool inComplete)
     {
+        Float(false);
         basicImpactFX.OrNull()?.SetActive(false);
         movingFX.OrNull()?.SetActive(false);
         for (float left = AttachSeconds; left > 0 && this.Exists(); left -= Clock.DeltaTime)

@@ -105,7 +105,7 @@ public partial class Interactable
     public void SetInfo(InteractableStateInfo inInfo, bool inParticles)
     {
         SetParticles(inParticles);
-        if (!inInfo.animationClip.Exists() || !_kxClipPlayer.Exists() || ReferenceEquals(_kxClipPlayer.Current, inInfo.animationClip))
+        if (!inInfo.animationClip.Exists() || !_kxClipPlayer.Exists() || _kxClipPlayer.Plays(inInfo.animationClip.Name))
             return;
         _kxClipPlayer.Wrap = inInfo.animationWrapMode;
         _kxClipPlayer.CrossFade(inInfo.animationClip.Name, CrossFade);

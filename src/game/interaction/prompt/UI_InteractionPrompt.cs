@@ -63,7 +63,6 @@ public class UI_InteractionPrompt : BehaviourBase
     protected override void OnStart()
     {
         instance = this;
-        UI_ActorBubble.CoveredArea = AreaIn;
         this.Listen<PrimaryInteractableUpdatedMessage>(OnPrimaryInteractableUpdated);
         this.Listen<InteractableInteractedMessage>(OnInteractableInteracted);
         _panelRectTransform.SceneObject.SetActive(false);
@@ -76,7 +75,7 @@ public class UI_InteractionPrompt : BehaviourBase
     protected override void OnDestroy()
     {
         if (ReferenceEquals(instance, this))
-            (instance, UI_ActorBubble.CoveredArea) = (null, null);
+            instance = null;
     }
 
     public void OnPrimaryInteractableUpdated(PrimaryInteractableUpdatedMessage message)
@@ -233,6 +232,9 @@ public class UI_InteractionPrompt : BehaviourBase
             return;
         manager.Choose(clicked);
         StartFill();
+        // Nobody holds a click, and in the next frame the prompt may be over something else again. Only the server's things still take their time.
+        if (_fillState == EFillState.FILLING)
+            _progressImage.FillAmount = 1;
         FinishFill();
     }
 

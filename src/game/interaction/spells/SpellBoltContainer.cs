@@ -102,8 +102,10 @@ public class SpellBoltContainer : ManagedBehaviour, IEquippable
             Attach();
         var turn = Rotations.FromAngles(0, BoltSettings.boltDisplayRotateSpeed * Clock.DeltaTime, 0);
         Transform.Rotation = turn * Transform.Rotation;
+        var facing = _controlSetting == ControlSetting.FirstPerson && PlayerCamera.instance.OrNull()?.CachedCameraSystem.OrNull() is { } view
+            ? Rotations.FromAngles(0, view.Transform.Angles.Y, 0) : _player.Rotation;
         for (int i = 0; i < _currentSpellBolts; i++)
-            _bolts[i].Transform.Rotation = _player.Rotation;
+            _bolts[i].Transform.Rotation = facing;
     }
 
     protected override void OnLateUpdate()

@@ -105,21 +105,9 @@ public abstract class UI_LazyItemList_Items : UI_LazyItemList<Item>
         switch (CurrentSortMethod)
         {
             case ByRarity: SortRareToCommon(); break;
-            case ByAge: SortUnreadToOld(); break;
+            case ByAge: SortNewToOld(); break;
             default: SortAToZ(); break;
         }
-    }
-
-    private void SortUnreadToOld()
-    {
-        Sort((a, b) => (IsUnread(b) - IsUnread(a), GetDataItemAge(b.data).CompareTo(GetDataItemAge(a.data))) switch
-        {
-            (not 0 and var unread, _) => unread,
-            (_, not 0 and var age) => age,
-            _ => ByName(a, b),
-        });
-
-        static int IsUnread(LazyListItem item) => InventoryHelperManager.instance.OrNull()?.ItemIsUnread(item.data) == true ? 1 : 0;
     }
 }
 
@@ -163,6 +151,19 @@ public class UI_LazyItemList_ItemInventory : UI_LazyItemList_Items
     protected override bool ItemMatchesFilter(LazyListItem inItem, string inFilterCategory) => inFilterCategory == EquippedCategory
         ? UserManager.Me?.ActiveAvatarAppearance?.ClothingItemIsEquipped(inItem.data) == true
         : base.ItemMatchesFilter(inItem, inFilterCategory);
+
+    /// <summary>What the player hasn't looked at yet comes before all others.</summary>
+    protected override void SortNewToOld()
+    {
+        Sort((a, b) => (IsUnread(b) - IsUnread(a), GetDataItemAge(b.data).CompareTo(GetDataItemAge(a.data))) switch
+        {
+            (not 0 and var unread, _) => unread,
+            (_, not 0 and var age) => age,
+            _ => ByName(a, b),
+        });
+
+        static int IsUnread(LazyListItem item) => InventoryHelperManager.instance.OrNull()?.ItemIsUnread(item.data) == true ? 1 : 0;
+    }
 }
 
 /// <summary>Lists items that are in no other list, such as lockpicks.</summary>

@@ -7,6 +7,9 @@ public class UI_LazyItemList_ReadonlyItemList : UI_LazyItemList<Item>
     [Authored] private UI_LazyListItem_ReadonlyItemList _itemTemplateReference;
     [Authored] private float _maxListHeight = 320;
 
+    /// <summary>Whether the items stay in the order in which they are given. Otherwise, they are sorted by name.</summary>
+    [Authored] private bool _keepsOrder;
+
     private readonly List<Item> _dataItems = [];
 
     /// <param name="inItems">The items.</param>
@@ -24,6 +27,12 @@ public class UI_LazyItemList_ReadonlyItemList : UI_LazyItemList<Item>
     protected override List<Item> GetDataItems() => _dataItems;
     protected override UI_LazyListItem<Item> GetListItemPrefab() => _itemTemplateReference;
     protected override string GetDataItemName(Item inData) => inData.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedNameUnstyled ?? "";
+
+    protected override void SortData()
+    {
+        if (!_keepsOrder)
+            base.SortData();
+    }
 }
 
 /// <summary>A row of the list. Clicks do nothing.</summary>

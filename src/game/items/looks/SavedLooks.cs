@@ -73,8 +73,8 @@ public abstract class UI_LazyListItemDetailPanel_LookSaving<T> : UI_LazyListItem
     {
         base.Setup(inData);
         bool isChosen = Data is not null;
-        _groupNoLookSelected.SceneObject.SetActive(!isChosen);
-        _groupLookSelected.SceneObject.SetActive(isChosen);
+        FadeGroup(_groupNoLookSelected, !isChosen);
+        FadeGroup(_groupLookSelected, isChosen);
         LookName = Data?.Name ?? "";
         if (isChosen)
             _nameInput.Activate();

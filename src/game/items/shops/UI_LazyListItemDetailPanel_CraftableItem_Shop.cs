@@ -1,18 +1,13 @@
 /// <summary>The price of the chosen thing, and how many of it the player wants.</summary>
 public class UI_LazyListItemDetailPanel_CraftableItem_Shop : UI_LazyListItemDetailPanel_Price<BaseDef>
 {
-    [Authored] private KxButton _craftBtn;
     [Authored] private KxTextLabel _craftBtnText;
 
     /// <summary>Shows how many likes the player gets for an order. Hidden for things that the player buys.</summary>
     [Authored] private KxTextLabel _paysText;
 
-    /// <summary>Plays while the button is held.</summary>
-    [Authored] private TamselAudioInfo _craftSound = new();
-
     private bool _isWaiting;
     private bool _wasSelected;
-    private bool _craftingInProgress;
 
     /// <summary>Whether the shop still has to answer the last purchase. Until then, a second click buys nothing.</summary>
     public bool IsWaiting
@@ -32,25 +27,9 @@ public class UI_LazyListItemDetailPanel_CraftableItem_Shop : UI_LazyListItemDeta
 
     protected override void OnCreate()
     {
+        base.OnCreate();
         this.Listen<InventoryListResponse>(_ => RefreshCosts());
         this.Listen<InventoryListRemovedResponse>(_ => RefreshCosts());
-        _craftBtn.onLongPressProgress.Add(LongPressProgress_Craft);
-        _craftBtn.onLongPressCancel.Add(LongPressEnd_Craft);
-        _craftBtn.onLongPressEnd.Add(LongPressEnd_Craft);
-    }
-
-    private void LongPressProgress_Craft(float progress)
-    {
-        if (_craftingInProgress)
-            return;
-        _craftingInProgress = true;
-        _craftSound.Play(SceneObject);
-    }
-
-    private void LongPressEnd_Craft()
-    {
-        _craftingInProgress = false;
-        _craftSound.Stop(SceneObject);
     }
 
     protected override BaseDef DefOf(BaseDef data) => data;

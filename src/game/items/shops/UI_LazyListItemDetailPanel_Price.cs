@@ -11,8 +11,15 @@ public abstract class UI_LazyListItemDetailPanel_Price<T> : UI_LazyListItemDetai
     [Authored] private InputField _quantityInputField;
     [Authored] protected SceneObject _quantityGroup;
 
+    /// <summary>Makes the thing, or takes it apart.</summary>
+    [Authored] protected KxButton _craftBtn;
+
+    /// <summary>Plays while the button is held.</summary>
+    [Authored] private TamselAudioInfo _craftSound = new();
+
     protected readonly List<UI_ItemCraftRequirement> _requirementItems = [];
     private int _chosenQuantity = 1;
+    private bool _craftingInProgress;
 
     /// <summary>The highest number that the player can choose now.</summary>
     protected virtual int MaxQuantity => ShopLimits.MaxQuantity;
@@ -25,6 +32,27 @@ public abstract class UI_LazyListItemDetailPanel_Price<T> : UI_LazyListItemDetai
             Choose(value);
             _quantityInputField.SetSilently(_chosenQuantity.ToString(CultureInfo.InvariantCulture));
         }
+    }
+
+    protected override void OnCreate()
+    {
+        _craftBtn.onLongPressProgress.Add(LongPressProgress_Craft);
+        _craftBtn.onLongPressCancel.Add(LongPressEnd_Craft);
+        _craftBtn.onLongPressEnd.Add(LongPressEnd_Craft);
+    }
+
+    private void LongPressProgress_Craft(float progress)
+    {
+        if (_craftingInProgress)
+            return;
+        _craftingInProgress = true;
+        _craftSound.Play(SceneObject);
+    }
+
+    private void LongPressEnd_Craft()
+    {
+        _craftingInProgress = false;
+        _craftSound.Stop(SceneObject);
     }
 
     private void Choose(int wanted)

@@ -114,7 +114,7 @@ public class UI_Window_AstralShop_v2 : UI_Window_StarShop
         _tabs.Add(tab);
     }
 
-    /// <summary>Sorts the packs into their tabs. The pack with room for saved looks comes first.</summary>
+    /// <summary>Sorts the packs into their tabs. The pack with room for saved looks comes first, except among the special offers.</summary>
     private void SetShopItemIds()
     {
         _tabs.ForEach(static tab => tab.content.Clear());
@@ -124,7 +124,10 @@ public class UI_Window_AstralShop_v2 : UI_Window_StarShop
             var things = pack?.GetComponent<BundlePackDefComponent>()?.CraftableItems;
             bool isLookSlot = things?.Exists(static entry => entry.itemDefID == CraftableItemDefDefines.EXTRALOOKSLOT) == true;
             foreach (var tab in CategoriesOf(pack).Select(Find).OfType<Tab>())
-                tab.content.Insert(isLookSlot ? 0 : tab.content.Count, id);
+            {
+                bool isFirst = isLookSlot && tab.categoryDefComponent.defID != CraftableItemDefDefines.ASTRALSHOP_FEATURED;
+                tab.content.Insert(isFirst ? 0 : tab.content.Count, id);
+            }
         }
     }
 

@@ -34,7 +34,7 @@ public class UI_LazyListItemDetailPanel_UncraftingShop : UI_LazyListItemDetailPa
 
     private void RefreshMax()
     {
-        _quantityGroup.SetActive(Owned > 1);
+        _quantityGroup.SetActive(Owned is not null);
         ChosenQuantity = Math.Min(ChosenQuantity, MaxQuantity);
     }
 }

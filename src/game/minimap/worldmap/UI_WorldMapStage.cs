@@ -18,7 +18,7 @@ public class UI_WorldMapStage : UI_Stage
     [Authored] private Transform _cameraParent;
 
     /// <summary>A frame around the selected land.</summary>
-    [Authored] private Transform? _vignette;
+    [Authored] private AlphaGroup? _vignette;
     [Authored] private Canvas _canvas;
 
     /// <summary>The button that stands for the whole world. All lands belong to it.</summary>
@@ -30,7 +30,6 @@ public class UI_WorldMapStage : UI_Stage
 
     /// <summary>The selected land is on top. Below it are the button of the whole world, and null.</summary>
     private readonly Stack<UI_WorldMapButton?> _buttons = new([null]);
-    private SpriteVisual? _vignetteSprite;
     private double _selectedAt = double.NegativeInfinity;
     private float _usualView;
 
@@ -60,7 +59,6 @@ public class UI_WorldMapStage : UI_Stage
         _usualView = ActiveCameraSetting.VirtualCamera.FieldOfView;
         // The player clicks on this map, and not on the window in front of it.
         _canvas.Camera = PlayerCamera.instance.OrNull()?.CachedCamera;
-        _vignetteSprite = _vignette.OrNull()?.GetInChildren<SpriteVisual>(inactive: true);
         CoreMessageManager.SendMessage(new UIWorldMapStageLoadedMessage(this));
         _buttons.Push(RootButton);
         SelectLevelButton(RootButton);
@@ -154,18 +152,18 @@ public class UI_WorldMapStage : UI_Stage
         OnLevelButtonSelected?.Invoke(button);
     }
 
-    private void MoveVignette(Transform vignette, UI_WorldMapLevelButton? land)
+    private static void MoveVignette(AlphaGroup vignette, UI_WorldMapLevelButton? land)
     {
         vignette.SceneObject.SetActive(false);
         Tweens.Kill(vignette);
-        if (!land.Exists() || !_vignetteSprite.Exists())
+        if (!land.Exists())
             return;
-        _vignetteSprite.Color = _vignetteSprite.Color with { A = 0 };
-        vignette.LocalPosition = land.CameraPosition + land.vignetteOffset;
+        vignette.Alpha = 0;
+        vignette.Transform.LocalPosition = land.Transform.LocalPosition + land.vignetteOffset;
         Tweens.Call(MoveSeconds, () =>
         {
             vignette.SceneObject.SetActive(true);
-            _vignetteSprite.TweenAlpha(1, MoveSeconds);
+            vignette.TweenAlpha(1, MoveSeconds);
         }, vignette);
     }
 

@@ -9,8 +9,6 @@ public class UI_GainXPFX : BehaviourBase
     private const int StartDelay = 400, DiamondInterval = 50, LevelUpPause = 1000, RewardDelay = 500;
     private const float Flight = 0.4f, LookAhead = 0.1f, FullTurn = 360;
 
-    /// <summary>How far the name is above the creature's head, in metres.</summary>
-    private const float NameHeight = 0.42f;
     private const float PunchSeconds = 0.5f, PunchSize = 1.25f;
 
     /// <summary>The layer of the labels and diamonds.</summary>
@@ -106,7 +104,7 @@ public class UI_GainXPFX : BehaviourBase
             return;
         effects.PlayXPFX();
         var label = Take(_labels, _xpGainLabel.SceneObject, _parent);
-        label.Transform.LocalPosition = new Vector3(PlaceOfName, 0);
+        label.Transform.LocalPosition = new Vector3(GetOriginPosition(), 0);
         label.Get<UI_XPGainLabel>()!.Setup(inXPGained);
         label.SetActive(true);
         float share = _effectCountCurve.Evaluate(Maths.Clamp01((float)inXPGained / _maxExpectedXP));
@@ -126,7 +124,7 @@ public class UI_GainXPFX : BehaviourBase
         diamond.SetActive(true);
         _diamondLaunchAudioInfo?.Play(SceneObject);
         Vector3 bend = new((start.X + end.X) / 2, start.Y + Rng.Range(0.3f, 0.8f) * (end.Y - start.Y), 0);
-        diamond.Transform.TweenPath([bend, end], Flight, local: true, lookAhead: LookAhead).Eased(Ease.Linear).OnComplete(() =>
+        diamond.Transform.TweenPath([bend, end], Flight, local: true, PathFacing.Flat, LookAhead).Eased(Ease.Linear).OnComplete(() =>
         {
             _diamondArriveAudioInfo?.Play(SceneObject);
             diamond.SetActive(false);
@@ -134,15 +132,10 @@ public class UI_GainXPFX : BehaviourBase
     }
 
     /// <summary>The place of the player's creature on the screen. The middle if it can't be seen.</summary>
-    public Vector2 GetOriginPosition() => PlaceOf(Avatar_Local.instance.OrNull()?.CameraLookBody, 0);
-
-    /// <summary>The place of the name over the player's creature.</summary>
-    private Vector2 PlaceOfName => PlaceOf(Avatar_Local.instance.OrNull()?.GetSkeletonJointTransform("Head"), NameHeight);
-
-    private Vector2 PlaceOf(Transform? joint, float height) =>
-        joint.Exists() && Avatar_Local.instance.OrNull() is { MeshesAreVisible: true }
+    public Vector2 GetOriginPosition() =>
+        Avatar_Local.instance.OrNull() is { MeshesAreVisible: true, CameraLookBody: var body } && body.Exists()
             && PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera
-            ? CoreSharedUtils.WorldToCanvasPosition(_parent, camera, joint.Position + new Vector3(0, height, 0)) : Vector2.Zero;
+            ? CoreSharedUtils.WorldToCanvasPosition(_parent, camera, body.Position) : Vector2.Zero;
 
     public async Task PlayIndicatorFX(IPlayerLevel inPrevLevel, IPlayerLevel inCurLevel, List<Completed> inCompletedLevels)
     {

@@ -79,7 +79,7 @@ public partial class RuntimeCreatedCutscene
         _positionText.Text = $"POSITION: {View.Position}";
         _rotationText.Text = $"ROTATION: {View.Angles}";
         if (_fpsTextUpdateFrameCount == 0)
-            _fpsText.Text = $"FPS: {1 / Math.Max(Clock.DeltaTime, float.Epsilon):0}";
+            _fpsText.Text = $"FPS: {1 / Math.Max(Clock.DeltaTime, float.Epsilon)}";
         _fpsTextUpdateFrameCount = (_fpsTextUpdateFrameCount + 1) % FramesBetweenRates;
     }
 }

@@ -13,6 +13,7 @@ public sealed class SubtitleNode : GraphNode
 
     /// <summary>Who speaks, in the player's language.</summary>
     [ChartDef("Localization")] public string nameDefId = "";
+    public Sprite? portrait;
 
     /// <summary>The dialogue that speaks now. There is one window for all of them, so each new one takes it from the last.</summary>
     internal static GraphOwner? Speaker { get; set; }
@@ -24,7 +25,7 @@ public sealed class SubtitleNode : GraphNode
     {
         int run = ++_run;
         (Speaker, _isOver) = (Owner, false);
-        var speaker = new DialogueActor { name = LocalizationChartData.GetString(nameDefId) };
+        var speaker = new DialogueActor { name = LocalizationChartData.GetString(nameDefId), portrait = portrait };
         DialogueTreeController.Request(new SubtitlesRequestInfo(speaker, statement.BlackboardReplace(Board), () => _isOver |= run == _run));
     }
 

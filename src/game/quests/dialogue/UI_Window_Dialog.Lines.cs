@@ -95,21 +95,23 @@ public partial class UI_Window_Dialog
         });
     }
 
+    private Tween Fade(AlphaGroup part, float opacity) => part.TweenAlpha(opacity, _tweenTime).Eased(Ease.Linear);
+
     private void ReplaceLine(Sequence show, MultipleChoiceRequestInfo request)
     {
         _isRemovingOldDialogue = true;
-        show.Insert(0, _dialogGroup.TweenAlpha(0, _tweenTime));
+        show.Insert(0, Fade(_dialogGroup, 0));
         foreach (var option in dialogOptions)
-            show.Insert(0, option.group.TweenAlpha(0, _tweenTime));
+            show.Insert(0, Fade(option.group, 0));
         show.CallAt(_tweenTime, () => SetLine(request));
         if (HasNameBar)
         {
             show.CallAt(_tweenTime, () => _nameBarGroup.SceneObject.SetActive(true));
-            show.Insert(_tweenTime, _nameBarGroup.TweenAlpha(1, _tweenTime));
+            show.Insert(_tweenTime, Fade(_nameBarGroup, 1));
         }
         else
         {
-            show.Insert(0, _nameBarGroup.TweenAlpha(0, _tweenTime));
+            show.Insert(0, Fade(_nameBarGroup, 0));
             show.CallAt(_tweenTime, () => _nameBarGroup.SceneObject.SetActive(false));
         }
         show.CallAt(_tweenTime, () =>
@@ -158,6 +160,7 @@ public partial class UI_Window_Dialog
                 count++;
         }
         return Tweens.Run(0, count, _subtitleDelays.characterDelay * count, value => VisibleCharacters = value, this)
+            .Eased(Ease.Linear)
             .OnStart(() => _dialogGroup.Alpha = 1)
             .OnComplete(ShowWholeLine);
     }
@@ -177,7 +180,7 @@ public partial class UI_Window_Dialog
             TakeTouches(request.options.Count);
         });
         foreach (var option in dialogOptions.Take(request.options.Count))
-            show.Insert(start, option.group.TweenAlpha(1, _tweenTime));
+            show.Insert(start, Fade(option.group, 1));
     }
 
     /// <summary>Lets the player choose, with the first answer selected for keys and gamepads.</summary>

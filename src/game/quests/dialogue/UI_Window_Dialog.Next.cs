@@ -113,14 +113,14 @@ public partial class UI_Window_Dialog
             return;
         _nextFade = Tweens.Sequence(this);
         if (!isOffered || _hasChoices || !_hasDialogue || _textIsAnimating)
-            _nextFade.Append(nextButton.TweenAlpha(0, _tweenTime)).Call(() => nextButton.SceneObject.SetActive(false));
+            _nextFade.Append(Fade(nextButton, 0)).Call(() => nextButton.SceneObject.SetActive(false));
         else
         {
             _nextFade.Wait(_tweenTime).Call(() =>
             {
                 nextButton.SceneObject.SetActive(true);
                 Select(nextButton.SceneObject);
-            }).Append(nextButton.TweenAlpha(1, _tweenTime));
+            }).Append(Fade(nextButton, 1));
         }
     }
 

@@ -176,7 +176,7 @@ public partial class UI_Window_Dialog : FullScreenWindow
         if (!HasNameBar)
             return;
         _nameBarGroup.SceneObject.SetActive(true);
-        _nameBarGroup.TweenAlpha(1, _tweenTime);
+        Fade(_nameBarGroup, 1);
     }
 }
 

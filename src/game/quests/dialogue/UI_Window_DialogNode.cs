@@ -18,7 +18,7 @@ public partial class UI_Window_DialogNode : UI_Window
     [Authored] private Picture? actorPortrait;
     [Authored] private SceneObject? waitInputIndicator;
     [Authored] private SubtitleDelays subtitleDelays = new() { characterDelay = 0.05f, sentenceDelay = 0.5f, commaDelay = 0.1f, finalDelay = 1.2f };
-    [Authored] private List<SoundClip> typingSounds = [];
+    [Authored] private TamselAudioInfo? typingSounds;
 
     private ClipPlayer? _localSource;
     private Routine? _line;
@@ -154,16 +154,24 @@ public partial class UI_Window_DialogNode : UI_Window
         for (int shown = 1; shown <= text.Length; shown++)
         {
             char last = text[shown - 1];
-            left += delays.characterDelay + (last is '.' or '!' or '?' ? delays.sentenceDelay : last == ',' ? delays.commaDelay : 0);
+            float pause = last is '.' or '!' or '?' ? delays.sentenceDelay : last == ',' ? delays.commaDelay : 0;
+            left += delays.characterDelay + pause;
             while (left > 0)
             {
                 yield return null;
                 left -= Passed;
                 if (skipOnInput && IsPressed)
-                    (left, shown, actorSpeech.Revealed) = (0, text.Length, float.PositiveInfinity);
+                    (left, pause, shown, actorSpeech.Revealed) = (0, 0, text.Length, float.PositiveInfinity);
+                // The longer pause after a sentence begins and ends with a sound.
+                if (pause > 0 && left <= pause)
+                {
+                    PlayTypeSound();
+                    pause = 0;
+                }
             }
-            if (last != ' ')
-                actorSpeech.Revealed++;
+            if (last == ' ')
+                continue;
+            actorSpeech.Revealed++;
             PlayTypeSound();
         }
         for (left = waitForInput ? 0 : delays.finalDelay; left > 0; left -= Passed)
@@ -172,9 +180,5 @@ public partial class UI_Window_DialogNode : UI_Window
 
     private ClipPlayer Source => _localSource.OrNull() ?? (_localSource = SceneObject.Add<ClipPlayer>());
 
-    private void PlayTypeSound()
-    {
-        if (typingSounds.Count > 0)
-            Source.PlayOneShot(typingSounds[Rng.Range(0, typingSounds.Count)], Rng.Range(QuietestTyping, 1f));
-    }
+    private void PlayTypeSound() => typingSounds?.Play(SceneObject, "volume", Rng.Range(QuietestTyping, 1f));
 }

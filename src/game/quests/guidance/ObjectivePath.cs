@@ -85,13 +85,12 @@ public class ObjectivePath : ManagedBehaviour
             from.X, from.Y, from.Z, 1), _material);
     }
 
-    /// <summary>A square of length and width 1, visible from both sides. It begins at 0 and leaves a gap before the next one.</summary>
+    /// <summary>A square of length and width 1, visible from both sides. It begins at 0.</summary>
     private static Mesh MakePiece()
     {
-        const float end = 0.6f;
         var ribbon = new MeshData
         {
-            Positions = [new(0, 0, -0.5f), new(0, 0, 0.5f), new(end, 0, 0.5f), new(end, 0, -0.5f)],
+            Positions = [new(0, 0, -0.5f), new(0, 0, 0.5f), new(1, 0, 0.5f), new(1, 0, -0.5f)],
             Normals = [Vector3.UnitY, Vector3.UnitY, Vector3.UnitY, Vector3.UnitY],
             Uv = [new(0, 1), new(0, 0), new(1, 0), new(1, 1)],
             Colors = [Gold, Gold, Gold, Gold],

@@ -70,7 +70,7 @@ public class Quest
     {
         if ((uint)taskIndex >= (uint)CurrentObjective.Tasks.Count)
         {
-            Dbg.LogError($"Task with taskIndex {taskIndex} not found in objective {CurrentObjective.Title}");
+            Dbg.LogError($"Task with taskIndex {taskIndex} not found in obgjective {CurrentObjective.Title}");
             return;
         }
         CurrentObjective.Tasks[taskIndex].CurrentProgress = progress;

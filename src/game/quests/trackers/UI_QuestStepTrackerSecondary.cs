@@ -10,9 +10,6 @@ public class UI_QuestStepTrackerSecondary : UI_QuestStepTracker
     [Authored] private SceneObject _objectiveItemParent;
     [Authored] private KxTextLabel _unreadCountText;
     [Authored] private SceneObject _unreadCountGroup;
-
-    /// <summary>The two buttons that follow. Only shown if there are several quests.</summary>
-    [Authored] private SceneObject? _selectionGroup;
     [Authored] private TamselButton _selectLeftBtn;
     [Authored] private TamselButton _selectRightBtn;
     [Authored] private TamselAudioInfo? _questAddedSound;
@@ -141,7 +138,6 @@ public class UI_QuestStepTrackerSecondary : UI_QuestStepTracker
 
     public void RefreshSelectionButtons()
     {
-        _selectionGroup.OrNull()?.SetActive(_objectiveItems.Count > 1);
         _selectLeftBtn.Interactable = _selectedIndex > 0;
         _selectRightBtn.Interactable = _selectedIndex < _objectiveItems.Count - 1;
     }

@@ -9,6 +9,9 @@ internal sealed class FirstPlaces(SanctuaryController home)
     /// <summary>Pieces that the player has dropped don't jump to a place that is less than this nearer.</summary>
     private const float NearEnough = 0.5f;
 
+    /// <summary>The share of the picture that tools can cover at each side, and at the top and bottom.</summary>
+    private static readonly Vector2 _tools = new(0.05f, 0.12f);
+
     /// <summary>The garden's surface lies this much above the grass.</summary>
     private const float SurfaceHeight = 0.04f;
 
@@ -65,13 +68,15 @@ internal sealed class FirstPlaces(SanctuaryController home)
     private bool LooksAtHouse => !home.isInterior && home.cachedCamera.OrNull() is { } camera && FindMiddle(false, out var middle, out _).Exists()
         && SanctuaryCamera.IsHiddenByHouse(middle, camera.Transform.Position);
 
-    /// <summary>Whether the player sees a place now. The tools cover the edges of the picture.</summary>
-    private bool IsInPicture(Vector3 place) => home.cachedCamera.OrNull() is { } camera
-        && camera.WorldToViewport(place) is { X: > 0.05f and < 0.95f, Y: > 0.12f and < 0.88f, Z: > 0 }
+    /// <summary>Whether the player sees a place now, and not below the tools at the edges of the picture.</summary>
+    private bool IsInPicture(Vector3 place) => IsInPicture(place, _tools);
+
+    private bool IsInPicture(Vector3 place, Vector2 edge) => home.cachedCamera.OrNull() is { } camera
+        && camera.WorldToViewport(place) is { Z: > 0 } seen && Math.Min(seen.X, 1 - seen.X) > edge.X && Math.Min(seen.Y, 1 - seen.Y) > edge.Y
         && (home.isInterior || !SanctuaryCamera.IsHiddenByHouse(place, camera.Transform.Position));
 
     /// <summary>
-    /// Moves a piece that doesn't fit where the player has dropped it to the nearest free place that they see, unless it already is about as near.
+    /// Moves a piece that doesn't fit where the player has dropped it to the nearest free place that they see, unless they see it about as near.
     /// </summary>
     internal void FindNear(SanctuaryObjectBase it, CastHit wanted)
     {
@@ -80,7 +85,7 @@ internal sealed class FirstPlaces(SanctuaryController home)
         var area = AreaAround(it);
         var goal = it.isWallObject ? wanted.Point : wanted.Point with { Y = area.Min.Y };
         var before = it.Transform.Pose;
-        float distance = Vector3.Distance(before.Position, goal) - NearEnough;
+        float distance = IsInPicture(before.Position, Vector2.Zero) ? Vector3.Distance(before.Position, goal) - NearEnough : float.PositiveInfinity;
         if (it.isWallObject)
             it.MoveRotation(FurnitureMover.RotationOn(it, wanted.Normal));
         if (FreePlaces.Find(it, goal, area, place => Vector3.Distance(place, goal) < distance && IsInPicture(place)))

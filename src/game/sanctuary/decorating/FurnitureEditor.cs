@@ -122,13 +122,19 @@ public sealed class FurnitureEditor
             (LastSurface, LastSurfaceHit) = (Surface, hit);
     }
 
-    /// <summary>Selects the furniture that was pressed, or nothing. The selected piece may be small or have gaps, so a near miss counts.</summary>
+    /// <summary>
+    /// Selects the furniture that was pressed, or nothing. The selected piece may be small or have gaps, so it stays selected if only the floor or a
+    /// carpet is behind the pointer.
+    /// </summary>
     public void SelectPressed()
     {
         if (!_left.IsPressed && !_right.IsPressed)
             return;
         var place = _left.IsPressed ? _left.Place : _right.Place;
-        Selected = Finder.FindFurniture(place, null, out _).OrNull() ?? (Selected.OrNull() is { } old && Finder.IsAround(old, place) ? old : null);
+        var found = Finder.FindFurniture(place, null, out _).OrNull();
+        if ((!found.Exists() || found.isCarpet) && Selected.OrNull() is { } old && Finder.IsAround(old, place))
+            found = old;
+        Selected = found;
         if (Selected.OrNull() is { } pressed && Finder.Camera.OrNull()?.WorldToScreen(pressed.Transform.Position) is { } foot)
             _grabOffset = new Vector2(foot.X, foot.Y) - place;
     }

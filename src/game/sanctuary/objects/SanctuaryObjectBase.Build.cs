@@ -202,7 +202,7 @@ public partial class SanctuaryObjectBase
         meshCollider = SanctuaryController.CreateMeshCollider(SceneObject);
         // New furniture grows and bounces. Only what one sees of it, or others would find room there.
         meshCollider.SceneObject.SetParent(SceneObject);
-        if (!data.collideWithPlayer && isGroundObject && !isRoomMaterial)
+        if (isCarpet)
             SanctuaryColliders.ForPaws(SceneObject, meshCollider);
     }
 

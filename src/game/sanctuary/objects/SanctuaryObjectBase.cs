@@ -80,6 +80,7 @@ public partial class SanctuaryObjectBase : WorldObject<SanctuaryObjectBaseInfo>
     public bool isRoomMaterial => SanctuaryController.IsRoomMaterial(itemCategory);
     public bool isWallObject => data.isWallObject;
     public bool isGroundObject => !isWallObject;
+    public bool isCarpet => isGroundObject && !isRoomMaterial && !data.collideWithPlayer;
 
     /// <summary>Whether the owner has just placed the object. It disappears when the server's own object takes its place.</summary>
     public bool IsSpawnedFromUI { get; private set; }

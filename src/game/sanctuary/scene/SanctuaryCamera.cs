@@ -20,6 +20,9 @@ public class SanctuaryCamera : ManagedBehaviour
     private const float DefaultZoom = 40;
     private const float SlowestPan = 0.25f;
 
+    /// <summary>How far the grass can rise above the ground of the garden. Carpets aren't much higher.</summary>
+    private const float Unevenness = 0.25f;
+
     /// <summary>
     /// Speeds of drags are for 60 frames a second. The way of the mouse already grows with the time of the frame.
     /// </summary>
@@ -156,7 +159,7 @@ public class SanctuaryCamera : ManagedBehaviour
         IsHiddenByHouse(inPlace, inPlace + Vector3.Transform(_currentCamera.place, Rotations.FromAngles(_desiredRotation)));
 
     public static bool IsHiddenByHouse(Vector3 inPlace, Vector3 inEye) =>
-        Physics.Line(inPlace + Vector3.UnitY, inEye, out _, 1 << SanctuaryController.playerAndCameraCollisionLayer, TriggerRule.Ignore);
+        Physics.Line(inPlace + Vector3.UnitY * Unevenness, inEye, out _, 1 << SanctuaryController.playerAndCameraCollisionLayer, TriggerRule.Ignore);
 
     private void MoveTo(Vector3 place)
     {

@@ -62,6 +62,9 @@ public class UI_LazyItemList_Follow : UI_LazyItemList<Follow>
     private void RefreshCount() => _followCountText.Text = $"{RelationshipManager.instance.OrNull()?.Follows.Count ?? 0} / {MostFollows}";
 
     [Callable]
+    public void SetOrder(int method) => CurrentSortMethod = method;
+
+    [Callable]
     public void BtnClicked_FindPlayer() => UI_Window_FindPlayer.OpenWindow();
 
     protected override UI_LazyListItem<Follow> GetListItemPrefab() => _listItemPrefab;

@@ -31,7 +31,7 @@ public class UI_SocialPanel_Party : BehaviourBase
             _partyMemberItems[i].Setup(member, member is not null && member.UUID == GroupTeamManager.creator?.UUID);
         }
         _joinHint.SetActive(GroupTeamManager.iAmHost && GroupTeamManager.IsOpen && members.Count < _partyMemberItems.Count);
-        _startQuestButton.SceneObject.SetActive(GroupTeamManager.iAmHost);
+        _startQuestButton.Interactable = GroupTeamManager.iAmHost;
     }
 
     /// <summary>Forms a party for the player's quest, and invites everybody who sees the player.</summary>

@@ -90,10 +90,13 @@ public class FourCrowsGame : ParlorGameBase
 
     /// <summary>The tree begins to grow.</summary>
     [Callable]
-    public void PlayTree()
+    public void PlayTree() => StartRoutine(GrowTree());
+
+    private static IEnumerator GrowTree()
     {
         FourCrowsAudio.PlayTreeMaterialize();
-        this.DoAfterWait(TreeSeconds, static () => FourCrowsAudio.PlayMusic_TreeMaterialize(true));
+        yield return Wait.Seconds(TreeSeconds);
+        FourCrowsAudio.PlayMusic_TreeMaterialize(true);
     }
 
     public override IEnumerator StartGame()

@@ -113,7 +113,7 @@ public partial class TerraFarming
         foreach (var cell in cells)
             cell.Cell!.IsOccupied = true;
         var way = cells[0].Transform.Position - placed.blocks[0].Transform.Position;
-        yield return placed.Transform.TweenPosition(placed.Transform.Position + way, placeBlockGroupTime).Eased(Ease.OutQuad);
+        yield return placed.Transform.TweenPosition(placed.Transform.Position + way, placeBlockGroupTime).Eased(Ease.Linear);
         var turn = _rules.Place([.. placed.blocks.Zip(cells, static (block, cell) => (cell.Cell!, block.blockColorIndex))], placed.IsCollector);
         for (int i = 0; i < cells.Count; i++)
             ShowPlaced(cells[i], placed.blocks[i]);

@@ -5,9 +5,6 @@ public partial class TerraFarming
 {
     private const float LightDistance = 1.6f;
 
-    /// <summary>How much the picture of a meter grows when a light has reached it, and its number when the meter has brought a collector.</summary>
-    private const float PicturePulse = 0.35f, NumberPulse = 0.6f;
-
     // How many particles of an effect appear at once.
     private const int Leaves = 5, Sparks = 9, FirstLight = 14, FullMeter = 36;
 
@@ -30,7 +27,7 @@ public partial class TerraFarming
     /// <summary>Leaves over the plants that count together, and sparks over a collector that takes one in.</summary>
     public List<ParticleEffect> fXBlockLinked = [], fXBlockCollected = [];
     public TamselAudioEmitter? placeSound, scoreSound, harvestSound, overSound;
-    public float turnScoreShowTime = 1, blockPulseScaler = 1.25f, blockPulseTime = 0.2f, pulseDelay = 0.05f;
+    public float turnScoreShowTime = 1, blockPulseScaler = 1.25f, blockPulseTime = 0.1f, pulseDelay = 0.05f;
 
     private readonly Dictionary<Label, Routine> _announced = [];
 
@@ -78,7 +75,10 @@ public partial class TerraFarming
         foreach (var (element, cells) in turn.Scored)
         {
             foreach (var (cell, delay) in cells)
+            {
+                fXBlockLinked[element].Emit(Leaves, grid.BlockOf(cell).Transform.Position);
                 StartRoutine(PulseForScoring(grid.BlockOf(cell), element, delay * pulseDelay, inPlayScoreBurst: cell == cells[^1].Cell));
+            }
         }
         if (turn.Harvested.Count > 0)
         {
@@ -97,18 +97,22 @@ public partial class TerraFarming
             if (!turn.HasEarned[element])
                 continue;
             ShowEarned(element, true);
-            Pulse(collectorTexts[element].Transform, NumberPulse);
+            Pulse(collectorTexts[element].Transform, turnScoreShowTime);
             fXCollectorEarned[element].Emit(FullMeter, PlaceOfMeter(element));
         }
         totalScoreText.Text = NumberText.Write(_rules.TotalScore);
-        if (turn.Multiplier > 1)
-            Announce(colorsMatchedMultiplyerText, $"X {turn.Multiplier}!");
+        if (turn.Multiplier <= 1)
+            return;
+        if (PlayersCamera.OrNull() is { } camera)
+            colorsMatchedMultiplyerText.Transform.Position = camera.WorldToScreen(first.Transform.Position) with { Z = 0 };
+        Announce(colorsMatchedMultiplyerText, $"X {turn.Multiplier}!");
     }
 
-    private void Pulse(Transform part, float amount)
+    /// <summary>Lets something grow and shrink back.</summary>
+    private void Pulse(Transform part, float seconds)
     {
         Tweens.Kill(part, complete: true);
-        part.PunchScale(new Vector3(amount), turnScoreShowTime, vibrato: 1);
+        part.TweenScale(blockPulseScaler, seconds / 2).Eased(Ease.Linear).Looped(2, LoopKind.BackAndForth);
     }
 
     /// <summary>Shows words for a moment. Those of the last turn may still be there: their end must not hide the new ones.</summary>
@@ -133,18 +137,18 @@ public partial class TerraFarming
     private IEnumerator PulseForScoring(TerrafarmingBlock block, int element, float delay, bool inPlayScoreBurst)
     {
         yield return Wait.Seconds(delay);
-        fXBlockLinked[element].Emit(Leaves, block.Transform.Position);
-        yield return block.Pulse(blockPulseScaler, blockPulseTime);
+        Pulse(block.Transform, blockPulseTime);
         var light = fXBlockToScore[element].Copy(SceneObject);
         light.Transform.Position = block.Transform.Position;
         light.SetActive(true);
-        yield return light.Transform.TweenPosition(block.Transform.Position + Vector3.UnitY * block.particleUpDist, blockPulseTime);
-        yield return light.Transform.TweenPosition(PlaceOfMeter(element), block.particleToScoreTime).Eased(Ease.InQuad);
+        yield return Wait.Seconds(blockPulseTime / 2);
+        yield return light.Transform.TweenPosition(block.PlaceAbove, blockPulseTime / 2).Eased(Ease.Linear);
+        yield return light.Transform.TweenPosition(PlaceOfMeter(element), block.particleToScoreTime).Eased(Ease.Linear);
         light.Destroy();
         if (!inPlayScoreBurst)
             yield break;
         fXScoreBurst[element].Emit(FirstLight, PlaceOfMeter(element));
-        Pulse(uiImages[element].Transform, PicturePulse);
+        Pulse(uiImages[element].Transform, turnScoreShowTime / 2);
     }
 
     /// <summary>The point in the world that the player sees behind a meter.</summary>
@@ -157,6 +161,7 @@ public partial class TerraFarming
     /// <summary>The collector is larger until all harvested blocks have flown into it. Its number grows with each of them.</summary>
     private IEnumerator CollectorPulse(TerrafarmingBlock collector, List<(TerraCell Cell, int Delay)> harvested)
     {
+        collector.ColorSides(grid.blockEdges);
         int missing = harvested.Sum(static one => one.Cell.Value);
         List<Routine> flights = [];
         foreach (var (cell, delay) in harvested)
@@ -171,10 +176,10 @@ public partial class TerraFarming
                 collector.ShowValue(collector.Cell!.Value - missing);
             }
         }
-        yield return collector.Resize(blockPulseScaler, blockPulseTime);
+        yield return collector.Resize(blockPulseScaler, blockPulseTime / 2);
         foreach (var flight in flights)
             yield return flight;
-        yield return collector.Resize(1, blockPulseTime);
+        yield return collector.Resize(1, blockPulseTime / 2);
     }
 
     /// <summary>A harvested block flies into the collector. Then its cell is free.</summary>
@@ -184,12 +189,13 @@ public partial class TerraFarming
         var flying = grid.MakeBlock(SceneObject, out var made);
         made.Transform.Pose = block.Transform.Pose;
         flying.Show(block.faceImage.Sprite!, block.FaceColor);
+        flying.sideRenderers.ForEach(static side => side.SceneObject.SetActive(false));
         TerraFarmingRules.Clear(block.Cell!);
-        block.ReSetColor(grid.gridFaceInactive);
-        var above = block.Transform.Position + Vector3.UnitY * block.particleUpDist;
-        yield return made.Transform.TweenPosition(above, blockPulseTime).Eased(Ease.OutQuad);
-        made.Transform.TweenScale(0.4f, block.particleToScoreTime);
-        yield return made.Transform.TweenPosition(collector.Transform.Position, block.particleToScoreTime).Eased(Ease.InQuad);
+        block.ReSetColor(grid.gridFaceInactive, grid.blockEdges);
+        flying.Resize(blockPulseScaler, blockPulseTime / 2);
+        yield return made.Transform.TweenPosition(block.PlaceAbove, blockPulseTime / 2).Eased(Ease.Linear);
+        flying.Resize(1, block.particleToScoreTime);
+        yield return made.Transform.TweenPosition(collector.Transform.Position, block.particleToScoreTime).Eased(Ease.Linear);
         made.Destroy();
         fXBlockCollected[collector.Cell!.Element].Emit(Sparks, collector.Transform.Position);
         arrived();

@@ -11,6 +11,8 @@ public partial class TerraFarming : CasualGame
     /// <summary>The shapes of the pieces with one, two and three blocks, as numbers of their type. The last one is left out.</summary>
     private static readonly (int First, int End)[] _sizes = [(2, 3), (3, 6), (6, 17)];
 
+    /// <summary>The game's panel. It fades in when the game appears.</summary>
+    public AlphaGroup uiCanvasGroup;
     public Sprite collectorImage;
 
     // One entry for each element.
@@ -49,6 +51,7 @@ public partial class TerraFarming : CasualGame
         _rules = new TerraFarmingRules(scoreThreshholds);
         grid.Show(_rules);
         ResetUI();
+        Tweens.Run(0, 1, blockGroupInSpeed, alpha => uiCanvasGroup.Alpha = alpha, uiCanvasGroup).Eased(Ease.Linear);
     }
 
     public override void Intro()
@@ -95,11 +98,11 @@ public partial class TerraFarming : CasualGame
     {
         group.canClick = false;
         group.SceneObject.SetParent(blockGroupEnds[group.spawnIndex].SceneObject);
-        yield return group.Transform.TweenLocalPosition(Vector3.Zero, blockGroupInSpeed).Eased(Ease.OutQuad);
-        if (!group.Exists())
+        yield return group.Transform.TweenLocalPosition(Vector3.Zero, blockGroupInSpeed).Eased(Ease.Linear);
+        if (!group.Exists() || gamesState != EGamesState.PLAYING)
             yield break;
         group.canClick = true;
-        if (!inDoGameOverCheck || gamesState != EGamesState.PLAYING || !IsGameOverCheck())
+        if (!inDoGameOverCheck || !IsGameOverCheck())
             yield break;
         overSound.OrNull()?.Play();
         GameResults();
@@ -116,23 +119,19 @@ public partial class TerraFarming : CasualGame
         if (gamesState != EGamesState.PLAYING)
             return;
         gamesState = EGamesState.RESULTS;
-        StartRoutine(Leave());
-    }
-
-    private IEnumerator Leave()
-    {
-        yield return BlockGroupsOut();
+        CleanUp();
         GameOver();
     }
 
     protected override IEnumerator ShowResults()
     {
-        yield return BlockGroupsOut();
-        yield return base.ShowResults();
+        yield return Wait.Seconds(timeForResults);
+        CleanUp();
+        GameOver();
     }
 
-    /// <summary>Lets the pieces that are left slide back to where they came from.</summary>
-    private IEnumerator BlockGroupsOut()
+    /// <summary>The plants leave the board, and the pieces that are left slide back to where they came from.</summary>
+    private void CleanUp()
     {
         _selectedBlockGroup.OrNull()?.CanDrop(false);
         _selectedBlockGroup = null;
@@ -142,19 +141,20 @@ public partial class TerraFarming : CasualGame
             if (!group.Exists() || group.canDrop)
                 continue;
             Tweens.Kill(group.Transform);
-            group.SceneObject.SetParent(blockGroupStarts[group.spawnIndex].SceneObject);
-            group.Transform.TweenLocalPosition(Vector3.Zero, blockGroupInSpeed).Eased(Ease.InQuad);
+            group.canClick = false;
+            // The game may be gone before the piece has arrived.
+            group.SceneObject.SetParent(grid.SceneObject);
+            group.Transform.TweenScale(0, blockGroupInSpeed).Eased(Ease.InQuad);
+            group.Transform.TweenPosition(blockGroupStarts[group.spawnIndex].Position, blockGroupInSpeed).Eased(Ease.Linear)
+                .OnComplete(() => group.SceneObject.Destroy());
         }
-        yield return Wait.Seconds(blockGroupInSpeed);
+        grid.Clear();
     }
 
     public override void ResultsDone()
     {
         base.ResultsDone();
-        (_selectedBlockGroup, _sliding) = (null, 0);
-        foreach (var group in _draggableBlockGroups)
-            group.OrNull()?.SceneObject.Destroy();
-        _rules.Reset();
+        _rules = new TerraFarmingRules(scoreThreshholds);
         grid.Show(_rules);
         ResetUI();
     }

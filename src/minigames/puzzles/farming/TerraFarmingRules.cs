@@ -189,18 +189,6 @@ public sealed class TerraFarmingRules
 
     /// <summary>The element of the collector that is dealt next, or -1 if none waits.</summary>
     public int TakeCollector() => _collectors.TryDequeue(out int element) ? element : -1;
-
-    /// <summary>Begins a new game.</summary>
-    public void Reset()
-    {
-        _groups.Clear();
-        _collectors.Clear();
-        foreach (var cell in Cells)
-            Clear(cell);
-        Array.Clear(Scores);
-        Array.Clear(Levels);
-        TotalScore = 0;
-    }
 }
 
 /// <summary>What a placement has brought.</summary>

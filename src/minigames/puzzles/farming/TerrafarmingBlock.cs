@@ -3,11 +3,9 @@ namespace World_Challenge.Casual_Game.Terra_Farming;
 /// <summary>A hexagonal block: a cell of the board, or a part of a piece that the player drags.</summary>
 public class TerrafarmingBlock : BehaviourBase
 {
-    private const int Sides = 6;
-
     public Visual faceRenderer;
 
-    /// <summary>The coloured edges towards neighbours. The first faces down, and the others follow counter-clockwise.</summary>
+    /// <summary>The edges. They take the colour of plants that belong together. The first faces down, and the others follow counter-clockwise.</summary>
     public List<Visual> sideRenderers = [];
 
     /// <summary>The picture on the face, with its text.</summary>
@@ -16,7 +14,7 @@ public class TerrafarmingBlock : BehaviourBase
     public SpriteVisual faceImage;
 
     /// <summary>How long an effect flies from the block to a meter, and how high it rises before.</summary>
-    public float particleToScoreTime = 0.5f, particleUpDist = 0.3f;
+    public float particleToScoreTime = 0.5f, particleUpDist = 1;
 
     /// <summary>The cell of the rules that this block shows. Blocks of a piece have none.</summary>
     [Runtime] public TerraCell? Cell;
@@ -25,6 +23,9 @@ public class TerrafarmingBlock : BehaviourBase
     [Runtime] public int blockColorIndex;
     [Runtime] public TerrafarmingBlock? hoverBlock;
     [Runtime] public bool isCollector;
+
+    /// <summary>The point to which lights and harvested plants rise before they fly on.</summary>
+    internal Vector3 PlaceAbove => Transform.Position + new Vector3(0, particleUpDist, 0);
 
     public Color FaceColor
     {
@@ -43,38 +44,32 @@ public class TerrafarmingBlock : BehaviourBase
     public void ShowValue(int value)
     {
         faceText.Text = $"{value}";
-        faceText.SceneObject.SetActive(value > 1);
+        faceText.SceneObject.SetActive(true);
     }
 
     /// <summary>Shows an empty cell.</summary>
-    public void ReSetColor(Color inFaceColor)
+    public void ReSetColor(Color inFaceColor, Color inSideColor)
     {
         Tweens.Kill(Transform);
         Transform.LocalScale = Vector3.One;
         FaceColor = inFaceColor;
         uiCanvasGroup.SetActive(false);
         faceText.SceneObject.SetActive(false);
-        for (int side = 0; side < Sides; side++)
-            sideRenderers[side].SceneObject.SetActive(false);
+        ColorSides(inSideColor);
+    }
+
+    internal void ColorSides(Color color)
+    {
+        for (int side = 0; side < sideRenderers.Count; side++)
+            Link(side, color);
     }
 
     /// <summary>Shows that the block belongs to the neighbour at this side.</summary>
-    public void Link(int side, Color color)
-    {
-        sideRenderers[side].OwnMaterial()!.Color = color;
-        sideRenderers[side].SceneObject.SetActive(true);
-    }
-
-    /// <summary>Grows and shrinks once.</summary>
-    internal Tween Pulse(float scale, float seconds)
-    {
-        Tweens.Kill(Transform, complete: true);
-        return Transform.PunchScale(new Vector3(scale - 1), seconds, 1);
-    }
+    public void Link(int side, Color color) => sideRenderers[side].OwnMaterial()!.Color = color;
 
     internal Tween Resize(float scale, float seconds)
     {
         Tweens.Kill(Transform, complete: true);
-        return Transform.TweenScale(scale, seconds);
+        return Transform.TweenScale(scale, seconds).Eased(Ease.Linear);
     }
 }

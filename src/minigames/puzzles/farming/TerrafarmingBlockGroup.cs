@@ -41,7 +41,7 @@ public class TerrafarmingBlockGroup : BehaviourBase, IPointerDown, IPointerUp
             var block = grid.MakeBlock(SceneObject, out var made);
             made.Name = $"{blockGroupType}-{blocks.Count}";
             block.Transform.LocalPosition = place - box.Center with { Y = 0 };
-            block.ReSetColor(Color.White);
+            block.ReSetColor(Color.White, grid.blockEdges);
             blocks.Add(block);
         }
         SceneObject.Add<BoxCollider>(it => it.Size = box.Size);
@@ -70,7 +70,7 @@ public class TerrafarmingBlockGroup : BehaviourBase, IPointerDown, IPointerUp
         var places = blocks.ConvertAll(static block => block.Transform.LocalPosition);
         for (int i = 0; i < blocks.Count; i++)
         {
-            var move = blocks[i].Transform.TweenLocalPosition(places[(i + 1) % blocks.Count], game.colorToggleSpeed);
+            var move = blocks[i].Transform.TweenLocalPosition(places[(i + 1) % blocks.Count], game.colorToggleSpeed).Eased(Ease.Linear);
             if (i == 0)
                 move.OnComplete(() => _isTurning = false);
         }

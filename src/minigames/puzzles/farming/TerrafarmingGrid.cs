@@ -9,6 +9,8 @@ public class TerrafarmingGrid : BehaviourBase
     /// <summary>The colours of an empty cell, and of one that a piece would cover.</summary>
     public Color gridFaceInactive = Color.White, gridFaceActive = Color.White;
 
+    public Color blockEdges = Color.White;
+
     /// <summary>The size of a block, from one flat side to the other.</summary>
     [Runtime] public float blockZoffset_vertical, blockZoffset_slant, blockXoffset;
 
@@ -34,7 +36,7 @@ public class TerrafarmingGrid : BehaviourBase
             var block = MakeBlock(SceneObject, out var made);
             made.Name = $"{cell.Row} - {cell.Column}";
             block.Transform.LocalPosition = PlaceOf(cell.Place);
-            block.ReSetColor(gridFaceInactive);
+            block.ReSetColor(gridFaceInactive, blockEdges);
             allBlocks.Add(block);
         }
         Enabled = false;
@@ -47,32 +49,35 @@ public class TerrafarmingGrid : BehaviourBase
         return made.Get<TerrafarmingBlock>()!;
     }
 
-    /// <summary>Lets the board show the cells of a game.</summary>
+    /// <summary>Lets the board show the cells of a new game. The plants of the last one may still be leaving.</summary>
     internal void Show(TerraFarmingRules rules)
     {
-        StopRoutine(_clearing);
         _byCell.Clear();
         for (int i = 0; i < allBlocks.Count; i++)
         {
             allBlocks[i].Cell = rules.Cells[i];
             _byCell[rules.Cells[i]] = allBlocks[i];
-            allBlocks[i].ReSetColor(gridFaceInactive);
         }
     }
 
     /// <summary>The plants of the last game leave the board, one after another.</summary>
-    internal void Clear() => _clearing = StartRoutine(ClearCells());
+    internal void Clear()
+    {
+        StopRoutine(_clearing);
+        _clearing = StartRoutine(ClearCells([.. allBlocks.Select(static block => block.Cell)]));
+    }
 
-    private IEnumerator ClearCells()
+    /// <param name="last">The cells of the game that is over. Where a new game has planted already, nothing is cleared.</param>
+    private IEnumerator ClearCells(TerraCell?[] last)
     {
         for (int i = allBlocks.Count - 1; i >= 0; i--)
         {
-            bool isPlanted = allBlocks[i].uiCanvasGroup.ActiveSelf;
-            allBlocks[i].ReSetColor(gridFaceInactive);
-            if (!isPlanted)
+            if (allBlocks[i].Cell != last[i] && allBlocks[i].Cell!.IsOccupied)
                 continue;
-            allBlocks[i].Pulse(0.8f, 0.2f);
-            yield return null;
+            bool wasPlanted = allBlocks[i].uiCanvasGroup.ActiveSelf;
+            allBlocks[i].ReSetColor(gridFaceInactive, blockEdges);
+            if (wasPlanted)
+                yield return null;
         }
     }
 

@@ -15,7 +15,7 @@ public partial class RingStatuePuzzle : WorldPuzzle
     /// <summary>The state that all rings must have. -1 lets the first turn choose it.</summary>
     public int winState;
 
-    /// <summary>Shows the surroundings after the puzzle is solved.</summary>
+    /// <summary>Shows the surroundings after the puzzle is solved, until the player presses something.</summary>
     public VirtualCamera? virtualEndCam;
     public float endFxTime = 2;
     public float endCamPanTime;
@@ -193,9 +193,11 @@ public partial class RingStatuePuzzle : WorldPuzzle
                 NetworkInteract(ringsNetworkedQuit.uuid);
             if (virtualEndCam.Exists() && _endPan)
             {
-                virtualEndCam.SceneObject.SetActive(true);
+                // Both borrow the player's view, and the last one gets it.
                 virtualCam.OrNull()?.SceneObject.SetActive(false);
-                yield return Wait.Seconds(endCamPanTime);
+                virtualEndCam.SceneObject.SetActive(true);
+                for (float left = endCamPanTime; left > 0 && !GameKeys.WasMousePressed && !GameKeys.Act.WasPressed; left -= Clock.DeltaTime)
+                    yield return null;
                 virtualEndCam.SceneObject.SetActive(false);
                 yield return Wait.Seconds(endCamReturnTime);
             }

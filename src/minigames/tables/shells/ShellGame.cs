@@ -154,11 +154,11 @@ public partial class ShellGame : ParlorGame
         var place = _shells[inIndex].Transform;
         var down = _shellLocations[_shells[inIndex].shuffleIndex];
         var up = down + new Vector3(0, shellShowHeight, 0);
-        // Time passes twice as fast here, so lifting takes half of the time.
+        // Time passes twice as fast here. The shell rests until less than 1 is left of it.
         for (float left = inShowTime; left >= 0; left -= 2 * Clock.DeltaTime)
         {
-            float share = left / inShowTime, tilt = inShow ? left / inHalfTime : (left - inHalfTime) / inHalfTime;
-            place.LocalPosition = inShow ? Maths.Slerp(up, down, share) : Maths.Slerp(down, up, share);
+            float tilt = inShow ? left / inHalfTime : (left - inHalfTime) / inHalfTime;
+            place.LocalPosition = inShow ? Maths.Slerp(up, down, left) : Maths.Slerp(down, up, left);
             place.LocalAngles = inShow
                 ? Maths.Slerp(_shellShowRotate, _shellHideRotate, tilt)
                 : Maths.Slerp(_shellHideRotate, _shellShowRotate, tilt);

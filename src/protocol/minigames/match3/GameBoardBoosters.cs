@@ -168,8 +168,6 @@ internal sealed class GameBoardBoosters(GameBoard board)
         if (cell.Tile != tile)
             return;
         Watcher.OnPointsShown(board.Setup.BaseBoosterTileRemoveScore, cell, tile, isMatch: false);
-        if (isColorBomb)
-            Watcher.OnClearedWithPeacock(tile.Kind);
         board.OnCellMatched(cell, clearedByPeacock: isColorBomb);
         effect.Hits++;
     }
@@ -241,6 +239,8 @@ internal sealed class GameBoardBoosters(GameBoard board)
             var tile = cell.Tile!;
             QueueIfBoosted(cell, tile);
             yield return board.Clock.Frames(1);
+            if (cell.Tile == tile)
+                Watcher.OnClearedWithPeacock(tile.Kind);
             Hit(cell, tile, effect, isColorBomb: true);
         }
     }

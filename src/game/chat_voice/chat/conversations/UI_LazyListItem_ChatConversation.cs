@@ -14,10 +14,10 @@ public class UI_LazyListItem_ChatConversation : UI_LazyListItem<ChatConversation
     [Authored] private Color _chatTextColorMe = Color.White;
     [Authored] private Color _chatTextColorOther = Color.White;
 
-    /// <summary>The body of the window. If it is narrow, the row shows less.</summary>
-    [Authored] private Rect? _windowBody;
     [Authored] private List<SceneObject> _wideOnly = [];
     [Authored] private List<SceneObject> _narrowOnly = [];
+
+    /// <summary>The row shows less if the list is at most this wide.</summary>
     [Authored] private float _compressedWidthThreshold = 420;
 
     /// <summary>The message that the row shows.</summary>
@@ -90,8 +90,6 @@ public class UI_LazyListItem_ChatConversation : UI_LazyListItem<ChatConversation
         _lastChatMessageText.Text = entry?.DisplayData.DisplayMessage ?? LocalizationChartData.GetString(LocalizationDefDefines.CHAT_EMPTY);
         _lastChatTimeText.Text = entry?.GetTimeStampUIString() ?? LocalizationChartData.GetString(LocalizationDefDefines.CHAT_NEVER);
         _lastChatMessageText.Color = entry is null ? Color.White : entry.IsMe ? _chatTextColorMe : _chatTextColorOther;
-        if (entry is null)
-            _lastChatTimeText.Color = Color.White;
     }
 
     private void OnConversationReadStateChanged(ConversationReadStateChangedMessage message)
@@ -103,7 +101,7 @@ public class UI_LazyListItem_ChatConversation : UI_LazyListItem<ChatConversation
     private void RefreshReadState(bool read)
     {
         _lastChatTimeText.Style = _lastChatMessageText.Style = read ? FontStyle.Normal : FontStyle.Bold;
-        _lastChatTimeText.Color = read ? _timeColorRead : _timeColorUnread;
+        _lastChatTimeText.Color = _lastEntry is null ? Color.White : read ? _timeColorRead : _timeColorUnread;
     }
 
     /// <summary>Rows show no selection, since a click opens the conversation.</summary>
@@ -111,7 +109,7 @@ public class UI_LazyListItem_ChatConversation : UI_LazyListItem<ChatConversation
 
     public void RefreshCompression()
     {
-        bool isWide = !_windowBody.Exists() || _windowBody.Width > _compressedWidthThreshold;
+        bool isWide = ItemList.OrNull()?.Layout.Rect.Width > _compressedWidthThreshold;
         foreach (var part in _wideOnly)
             part.SetActive(isWide);
         foreach (var part in _narrowOnly)

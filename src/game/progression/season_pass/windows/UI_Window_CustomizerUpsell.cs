@@ -65,8 +65,8 @@ public class UI_Window_CustomizerUpsell : UI_Window
     private IEnumerator GoToShop(Action open)
     {
         if (this.Exists())
-            Close(false, false);
-        CoreWindowManager.GetWindow<UI_Window_CreatureCustomization>().OrNull()?.Close(false, false);
+            Close();
+        CoreWindowManager.GetWindow<UI_Window_CreatureCustomization>().OrNull()?.Close();
         double end = Clock.RealTime + CloseTimeout;
         while (CoreWindowManager.GetWindow<UI_Window_CreatureCustomization>().Exists())
         {

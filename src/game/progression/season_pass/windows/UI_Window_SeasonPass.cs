@@ -35,7 +35,7 @@ public class UI_Window_SeasonPass : SeasonPassWindow
         if (UserManager.Me?.ActiveAvatarLookItem?.info is { } look)
         {
             IconManager.instance.OrFail().AssignIconToRawImage(null, BaseDef.GetDef(ActorNPCDefDefines.ACTOR_ICON_HUD), look, _playerIcon,
-                Icon3DTextureSize.Small, Icon3DAnimationType.Updating, inForce3D: true, inFocusNames: _portraitParts);
+                Icon3DTextureSize.Large, Icon3DAnimationType.Updating, inForce3D: true, inFocusNames: _portraitParts);
         }
         SeasonPassManager.instance.OrFail().SeasonPassWindowVisitRecord.RecordVisit();
         Refresh();

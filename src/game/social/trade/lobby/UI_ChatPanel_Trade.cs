@@ -118,20 +118,19 @@ public class UI_ChatPanel_Trade : UI_ChatPanel
     {
         if (entry.DisplayData.DisplayMessage != Markup.Literal(FirstLine))
             return entry;
-        string? name = entry.IsMe ? UserManager.Me?.Name : CurrentTrade?.targetUser.Name;
-        return ChatEntry.OfNotice(name ?? "", LocalizationChartData.GetString(LocalizationDefDefines.TRADE_BEGINS), Grey);
+        return ChatEntry.OfNotice(entry.IsMe ? UserManager.Me : CurrentTrade?.targetUser,
+            LocalizationChartData.GetString(LocalizationDefDefines.TRADE_BEGINS), color: null);
     }
 
     private void Tell(TradeItemMessage message, string textId)
     {
         string thing = message.Item.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedNameUnstyled ?? "";
-        string? name = message.ItemOwnerIsMe ? UserManager.Me?.Name : message.trade.targetUser.Name;
-        SpawnChatItem(ChatEntry.OfNotice(name ?? "", TradeText.Of(textId, thing), Grey), false);
+        SpawnChatItem(ChatEntry.OfNotice(message.ItemOwnerIsMe ? UserManager.Me : message.trade.targetUser, TradeText.Of(textId, thing), Grey), false);
     }
 
     private void OnTradeConfirmationUpdated(TradeConfirmationUpdatedMessage message)
     {
         if (message.IsRejected)
-            SpawnChatItem(ChatEntry.OfNotice("", LocalizationChartData.GetString(LocalizationDefDefines.TRADE_REJECTED), Red), false);
+            SpawnChatItem(ChatEntry.OfNotice(null, LocalizationChartData.GetString(LocalizationDefDefines.TRADE_REJECTED), Red), false);
     }
 }

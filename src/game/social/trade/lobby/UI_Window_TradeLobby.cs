@@ -3,6 +3,7 @@ public class UI_Window_TradeLobby : FullScreenWindow
 {
     [Authored] private KxTextLabel _titleText;
     [Authored] private KxTextLabel _theirOfferText;
+    [Authored] private KxTextLabel _theirReadyText;
 
     /// <summary>The button with which the player says that they are ready, and takes it back.</summary>
     [Authored] private TamselButton _readyToggle;
@@ -53,6 +54,7 @@ public class UI_Window_TradeLobby : FullScreenWindow
         _trade = inTrade;
         _titleText.Text = TradeText.Of(LocalizationDefDefines.TRADE_WITH, inTrade.targetUser);
         _theirOfferText.Text = TradeText.Of(LocalizationDefDefines.TRADE_THEYGIVE, inTrade.targetUser);
+        _theirReadyText.Text = TradeText.Of(LocalizationDefDefines.TRADE_THEYAREREADY, inTrade.targetUser);
         RefreshReady();
         if (inTrade.isConfirming)
             Hide();

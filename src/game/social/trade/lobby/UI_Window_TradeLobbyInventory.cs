@@ -19,6 +19,9 @@ public class UI_Window_TradeLobbyInventory : OfferingWindow
 
     [Callable]
     public void SetSearch(string text) => _itemList.CurrentSearchString = text;
+
+    [Callable]
+    public void SetOrder(int method) => _itemList.CurrentSortMethod = method;
 }
 
 /// <summary>The player's things that can be traded, by category.</summary>
