@@ -116,6 +116,7 @@ public class ListTests : UiTest
 
         // Selecting works out of view, too.
         list.SelectItem(list.DataItems[900]);
+        Assert.Equal(1, window.GetInChildren<GalleryDetails>()!.Get<AlphaGroup>()!.Alpha); // the details move there without fading in again
         Run(1);
         Assert.Equal(list.DataItems[900], list.CurrentlySelectedItem.OrNull()?.Data);
         Assert.Contains($"number {list.DataItems[900].Number} ",

@@ -62,12 +62,13 @@ public abstract partial class UI_LazyItemList<T>
 
     private void Select(T? data)
     {
+        bool opensDetails = _currentlySelectedData is null;
         CurrentlySelectedItem.OrNull()?.MarkAsSelected(false);
         _currentlySelectedData = data;
         CurrentlySelectedItem.OrNull()?.MarkAsSelected(true);
         PlaceInlinePanel();
         DetailPanel.OrNull()?.Show(data, this);
-        if (data is not null && InlinePanel is not null)
+        if (opensDetails && data is not null && InlinePanel is not null)
             DetailPanel!.FadeIn();
         OnItemSelected?.Invoke(data);
         if (_scrollToClickedItem && data is not null)
