@@ -67,7 +67,11 @@ public class ButtonTests : UiTest
         var handle = (Rect)new SceneObject("Handle", made, rect: true).Transform;
         var slider = made.Add<KxToggleSlider>(s => s.onValueChanged.Add(on => _told.Add($"{on}")));
         slider.handleRect = handle;
+        slider.Set(true, sendCallback: false);
         Frames(2);
+        Assert.Equal(1, handle.AnchorMin.X); // a switch that has just appeared doesn't slide
+        slider.Set(false, sendCallback: false);
+        Run(0.5f);
         Hand.Press("Switch");
         Frames(5);
         Assert.InRange(handle.AnchorMin.X, 0.05f, 0.95f);

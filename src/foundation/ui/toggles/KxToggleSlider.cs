@@ -74,6 +74,9 @@ public class KxToggleSlider : Widget, IPointerClick, ISubmit
 
     protected override void OnEnable() => PlayEffect(instant: true);
 
+    /// <summary>A switch often gets its value just after it was made. Players shouldn't see it slide there.</summary>
+    protected override void OnStart() => PlayEffect(instant: true);
+
     public void PlayEffect(bool instant)
     {
         graphic.OrNull()?.FadeTo(_isOn ? 1 : 0, instant ? 0 : FadeSeconds);
