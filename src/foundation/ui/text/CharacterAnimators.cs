@@ -147,8 +147,8 @@ public class FadeInCharacters : CharacterAnimator
                 _startTime = Clock.RealTime;
             count = (float)(Clock.RealTime - _startTime) * _defaultFadeSpeed;
         }
-        float shown = Maths.Clamp01(_fadeCurve.Evaluate(Math.Clamp(count - inVisibleCharacterIndex, 0, FadingCharacters) / FadingCharacters));
-        uint color = inTextInfo.Colors[inCharInfo.FirstVertex] & 0xFFFFFF00 | (uint)(shown * 255);
+        float shown = _fadeCurve.Evaluate(Math.Clamp(count - inVisibleCharacterIndex, 0, FadingCharacters) / FadingCharacters);
+        uint color = inTextInfo.Colors[inCharInfo.FirstVertex] & 0xFFFFFF00 | (uint)(Maths.Clamp01(shown) * 255);
         for (int i = inCharInfo.FirstVertex; i < inCharInfo.FirstVertex + 4; i++)
         {
             inTextInfo.Colors[i] = color;
