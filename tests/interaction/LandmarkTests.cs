@@ -190,8 +190,15 @@ public class LandmarkTests : WorldTest
         Arrive();
         Travel(LevelDefDefines.FERNHOLLOW);
         var (bridge, player) = (Objects.Find("Footbridge")!, Avatar_Local.instance!);
-        bridge.Get<ClipAnimation>()!.Play();
-        Run(3);
+        var game = bridge.Get<WorldEvent_Bridge>()!;
+        // It splashes each time it is won.
+        for (int wins = 0; wins < 2; wins++)
+        {
+            game.ActivateBridge();
+            Assert.False(game.bridgeFx!.Active);
+            Run(3);
+            Assert.True(game.bridgeFx.Active);
+        }
         foreach (int side in new[] { -1, 1 })
         {
             // The keys lead straight north and south, and the bridge lies a little aslant.
