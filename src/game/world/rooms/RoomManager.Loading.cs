@@ -14,8 +14,7 @@ public partial class RoomManager
         if (inLevelDef.levelType != ELevelType.MINIGAME || inLevelDef.defID != CurrentLevelDefID)
             PreviousLevelDef = CurrentLevelDef;
         CurrentLevelDef = inLevelDef;
-        if (inLevelDef.levelType != ELevelType.MAIN_MENU)
-            UI_ProgressScreen.instance.OrNull()?.UpdateLevel();
+        UI_ProgressScreen.instance.OrNull()?.UpdateLevel();
         while (UI_ProgressScreen.instance.OrNull() is { IsVisible: false })
             yield return null;
         // The loading screen covers the dark picture, so loading doesn't wait for the fade.
