@@ -6,6 +6,9 @@ public static class RatingController
     private const string _storeRatingSave = "storerating";
     private const int DefaultLevel = 42;
 
+    /// <summary>Whether the question is open, or waits for its turn.</summary>
+    [CoreResetTarget] private static bool _isAsked;
+
     /// <summary>Set as soon as the player has answered, whatever the answer was.</summary>
     private static bool _hasRated => Preferences.GetBool(_storeRatingSave);
 
@@ -25,9 +28,9 @@ public static class RatingController
 
     public static void TriggerReview()
     {
-        if (!GlobalChartData.GetBoolWithDefID(GlobalDefDefines.RATINGENABLED) || _hasRated
-            || CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)))
+        if (!GlobalChartData.GetBoolWithDefID(GlobalDefDefines.RATINGENABLED) || _hasRated || _isAsked)
             return;
+        _isAsked = true;
         UI_Window_YesNoPopup.QueueWindow(
             LocalizationChartData.GetString(LocalizationDefDefines.RATING_TITLE),
             LocalizationChartData.GetString(LocalizationDefDefines.RATING_QUESTION),
