@@ -276,6 +276,7 @@ public static class LocalizationDefDefines
     public const string RECORDING_GOBACK = "20406";
     public const string RECORDING_DELETE = "21119";
     public const string RECORDING_DELETEQUESTION = "21120";
+    public const string RECORDING_DELETEYES = "21121";
     public const string RECORDING_SAVE = "62908";
     public const string RECORDING_KEPT = "62920";
     public const string SELFIE_KEPT = "62925";

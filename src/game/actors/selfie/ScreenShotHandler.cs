@@ -4,7 +4,7 @@ using System.Globalization;
 public class ScreenShotHandler : BehaviourBase
 {
     private const string Album = "Tamsel";
-    private const int JpegQuality = 90;
+    private const int JpegQuality = 75;
 
     /// <summary>Whether the player has been told where the photos are.</summary>
     [CoreResetTarget] private static bool _hasToldFolder;

@@ -166,7 +166,8 @@ public partial class VideoRecorderManager
                 string? target = await FileDialogs.Save(Words(RECORDING_SAVE), VideoFolder, GetDefaultVideoName(VideoFolder), Extension);
                 if (!string.IsNullOrWhiteSpace(target))
                     await Task.Run(() => File.Move(file, target, overwrite: true));
-                else if (await UI_Window_YesNoPopup.Ask(Words(RECORDING_DELETEQUESTION), Words(RECORDING_DELETE), prefersNo: true))
+                else if (await UI_Window_YesNoPopup.Ask(Words(RECORDING_DELETEQUESTION), Words(RECORDING_DELETE), prefersNo: true,
+                    inYesBtnText: Words(RECORDING_DELETEYES), inNoBtnText: Words(RECORDING_GOBACK)))
                     File.Delete(file);
             }
             catch (PlatformNotSupportedException)

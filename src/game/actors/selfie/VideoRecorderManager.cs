@@ -13,9 +13,9 @@ public partial class VideoRecorderManager : SingletonManagerBase<VideoRecorderMa
 
     public override void MUpdate()
     {
-        if (Keyboard.WasPressed(PhotoKey))
+        if (Keyboard.WasReleased(PhotoKey))
             TakeScreenshot(isHidingUI: false);
-        if (Keyboard.WasPressed(FilmKey))
+        if (Keyboard.WasReleased(FilmKey))
             ToggleRecording();
         WatchRecording();
     }
@@ -38,6 +38,7 @@ public partial class VideoRecorderManager : SingletonManagerBase<VideoRecorderMa
         _shutterSfx.OrNull()?.PlaySound();
         if (!_flash.Exists())
             return;
+        Tweens.Kill(_flash);
         _flash.SceneObject.SetActive(true);
         _flash.Alpha = 1;
         _flash.TweenAlpha(0, FlashSeconds).On(TweenTime.Unscaled).OnComplete(() => _flash.OrNull()?.SceneObject.SetActive(false));
