@@ -131,7 +131,8 @@ public static class ResolutionChecker
     public static string ResolutionText(Resolution inResolution) =>
         ResolutionsNameLookup.GetValueOrDefault(inResolution, $"{inResolution.Width}x{inResolution.Height}");
 
-    public static string AntiAliasingText(int inAntiAliasing) => inAntiAliasing == 0 ? "None" : $"{inAntiAliasing}x";
+    public static string AntiAliasingText(int inAntiAliasing) =>
+        inAntiAliasing == 0 ? LocalizationChartData.GetString(LocalizationDefDefines.SETTINGS_NONE) : $"{inAntiAliasing}x";
 
     internal static void ApplyAntiAliasing() => (DrawQuality.SmoothEdges, DrawQuality.EdgeSamples) = (AntiAliasing > 0, AntiAliasing);
 

@@ -89,8 +89,7 @@ public class UI_SettingsControl_AntiAliasing : UI_SettingsControl
 
     public int Value => _value ??= ResolutionChecker.AntiAliasing;
 
-    protected override string Text =>
-        Value == 0 ? LocalizationChartData.GetString(LocalizationDefDefines.SETTINGS_OFF) : ResolutionChecker.AntiAliasingText(Value);
+    protected override string Text => ResolutionChecker.AntiAliasingText(Value);
 
     protected override void Step(int by) => _value = _samples[(Array.IndexOf(_samples, Value) + by + _samples.Length) % _samples.Length];
 }

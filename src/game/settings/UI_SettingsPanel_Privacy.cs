@@ -4,9 +4,11 @@ public class UI_SettingsPanel_Privacy : BehaviourBase
     [Authored] private UI_SettingsControl_Privacy? _trading;
     [Authored] private UI_SettingsControl_Privacy? _goToPlayer;
     [Authored] private UI_SettingsControl_Privacy? _voiceChat;
+    [Authored] private Toggle _statistics;
 
     protected override void OnStart()
     {
+        _statistics.SetSilently(!AnalyticsManager.IsOptedOut);
         var settings = GameSettingsManager.instance;
         if (!settings.Exists())
             return;
@@ -16,6 +18,9 @@ public class UI_SettingsPanel_Privacy : BehaviourBase
         if (_voiceChat.Exists() && _voiceChat.SceneObject.Active)
             SetupVoiceChat(settings, _voiceChat).FireAndForget();
     }
+
+    [Callable]
+    public void OnStatisticsChanged(bool inIsOn) => AnalyticsManager.IsOptedOut = !inIsOn;
 
     private static async Task SetupVoiceChat(GameSettingsManager settings, UI_SettingsControl_Privacy control)
     {

@@ -152,6 +152,7 @@ public static class LocalizationDefDefines
     public const string ACCOUNT_NOFILEMANAGER = "41157";
     public const string SETTINGS_ON = "41902";
     public const string SETTINGS_OFF = "41903";
+    public const string SETTINGS_NONE = "41968";
     public const string SETTINGS_CONTROL_STANDARD = "41904";
     public const string SETTINGS_CONTROL_SIMPLIFIED = "41905";
     public const string SETTINGS_CONTROL_FIRSTPERSON = "41906";

@@ -18,7 +18,11 @@ public partial class AnalyticsManager : SingletonManagerBase<AnalyticsManager>
     private DataStreamInfo? _dataStreamInfo;
     private string? _randomUUID;
 
-    public static bool IsOptedOut => CoreLocalSaveManager.instance.GetBool(OptOutSaveVar);
+    public static bool IsOptedOut
+    {
+        get => CoreLocalSaveManager.instance.GetBool(OptOutSaveVar);
+        set => CoreLocalSaveManager.instance.SetBool(OptOutSaveVar, value);
+    }
 
     public override void Init() => Analytics.Sent += Enqueue;
 
