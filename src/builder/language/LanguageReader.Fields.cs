@@ -117,7 +117,7 @@ internal sealed partial class LanguageReader
             return Refuse(at, scope, $"\"{Short(text)}\" is not {kind.Spelling}.{NameHint(kind.Type, text)}");
         object? value = kind.Get(ref place);
         return _isChart && field is not null && FieldLimits.FindWrong(field, value).FirstOrDefault() is { } wrong
-            ? Refuse(at, scope, $"{field.Name.TrimStart('_')} {wrong}.") : value;
+            ? Refuse(at, scope, $"{field.Name.TrimStart('_')} {wrong}.{Hints.For(wrong.Value, wrong.Limit.Split(", "))}") : value;
     }
 
     /// <summary>Turns a list of definitions, by name or id, into a list of ids. Null after a mistake.</summary>

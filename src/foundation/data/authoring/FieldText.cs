@@ -27,10 +27,10 @@ public static class FieldText
         if (!TryWrite(copy, field, text))
             return $"can't hold \"{text}\"" + (field.Type.IsEnum ? $", only {string.Join(", ", Enum.GetNames(field.Type))}" : "");
         // Wrong values that are already there may stay, so that the rest of a list can be edited.
-        string? wrong = FieldLimits.FindWrong(field, field.Get(copy)).Except(FieldLimits.FindWrong(field, field.Get(component))).FirstOrDefault();
+        var wrong = FieldLimits.FindWrong(field, field.Get(copy)).Except(FieldLimits.FindWrong(field, field.Get(component))).FirstOrDefault();
         if (wrong is null)
             TryWrite(component, field, text);
-        return wrong;
+        return wrong?.ToString();
     }
 
     private static bool TryWrite(object component, Field field, string text)

@@ -20,10 +20,10 @@ public static partial class PropertyEditor
                     || entry.DefName == def.defName && entry.DataJSON == def.dataJSON)
                     continue;
                 string before = entry.DataJSON;
-                string[] known = [.. entry.WrongValues];
+                WrongValue[] known = [.. entry.WrongValues];
                 entry.DataJSON = def.dataJSON;
                 bool isReadable = entry.RebuildFromDataJSON();
-                string? wrong = entry.WrongValues.Except(known).FirstOrDefault();
+                var wrong = entry.WrongValues.Except(known).FirstOrDefault();
                 if (wrong is not null)
                     LogError($"\"{def.defName}\" {wrong}");
                 if (!isReadable || wrong is not null)

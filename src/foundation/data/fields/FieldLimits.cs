@@ -1,4 +1,12 @@
+using System.Globalization;
 using System.Reflection;
+
+/// <summary>A value that a field of a definition can't hold.</summary>
+/// <param name="Limit">What it can hold, such as "0 to 100".</param>
+public sealed record WrongValue(string Value, string Limit)
+{
+    public override string ToString() => $"can't hold \"{Value}\", only {Limit}";
+}
 
 /// <summary>
 /// Finds values that the attributes of a definition's fields don't allow, such as a chance of 500 percent. The authoring tool and the content's
@@ -6,8 +14,8 @@ using System.Reflection;
 /// </summary>
 public static class FieldLimits
 {
-    /// <summary>Describes each wrong value of a field, also inside lists and records: "can't hold "500", only 0 to 100".</summary>
-    public static IEnumerable<string> FindWrong(Field field, object? value)
+    /// <summary>The wrong values of a field, also those inside lists and records.</summary>
+    public static IEnumerable<WrongValue> FindWrong(Field field, object? value)
     {
         ChartDrawableFieldAttribute[] kinds = [.. field.Info.GetCustomAttributes<ChartDrawableFieldAttribute>()];
         IEnumerable parts = value is string or not IEnumerable ? new[] { value } : (IEnumerable)value;
@@ -18,14 +26,14 @@ public static class FieldLimits
             foreach (var kind in kinds)
             {
                 if (kind.LimitFor(part) is { } limit)
-                    yield return FormattableString.Invariant($"can't hold \"{part}\", only {limit}");
+                    yield return new WrongValue(Convert.ToString(part, CultureInfo.InvariantCulture)!, limit);
             }
-            foreach (string inner in part.GetType().IsDefined(typeof(AuthoredAttribute)) ? FindWrong(part) : [])
+            foreach (var inner in part.GetType().IsDefined(typeof(AuthoredAttribute)) ? FindWrong(part) : [])
                 yield return inner;
         }
     }
 
-    /// <summary>Describes the wrong values of all fields of a component or record.</summary>
-    public static IEnumerable<string> FindWrong(object record) =>
+    /// <summary>The wrong values of all fields of a component or record.</summary>
+    public static IEnumerable<WrongValue> FindWrong(object record) =>
         FieldTable.Of(record.GetType()).Fields.SelectMany(field => FindWrong(field, field.Get(record)));
 }
