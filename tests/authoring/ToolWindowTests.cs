@@ -125,7 +125,8 @@ public class ToolWindowTests : WorldTest
         Take($"{nameof(PurchaseableDefComponent)}._cost", static price => price.Replace("8", "9"));
         Assert.Equal(names[1], Assert.Single(Changed()).DefName);
 
-        static List<PropertyEditor.DefEntry> Changed() => [.. PropertyEditor.CurrentProject!.Charts[0].defEntries.Where(static entry => entry.IsDirty)];
+        static List<PropertyEditor.DefEntry> Changed() =>
+            [.. PropertyEditor.CurrentProject!.Charts[0].defEntries.Where(static entry => entry.IsDirty)];
 
         static void Take(string key, Func<string, string> edit)
         {
