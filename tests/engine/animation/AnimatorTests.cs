@@ -147,9 +147,9 @@ public class AnimatorTests : EngineTest
 
         static Transform Joint(SceneObject parent) => new SceneObject("joint", parent).Transform;
 
-        bool Find(Vector3 from, float length, out Vector3 point, out Vector3 normal)
+        bool Find(Vector3 above, float length, out Vector3 point, out Vector3 normal)
         {
-            (point, normal) = (from with { Y = -(slope.X * from.X + slope.Z * from.Z) / slope.Y }, slope);
+            (point, normal) = (above with { Y = -(slope.X * above.X + slope.Z * above.Z) / slope.Y }, slope);
             return true;
         }
     }
