@@ -87,7 +87,7 @@ public class GreenhouseTests : WorldTest
 
         // Then a timer stands over the young plant.
         Until(static () => Objects.First<UI3D_PlantTimer>().OrNull()?.Get<AlphaGroup>() is { Alpha: > 0.5f }, what: "the timer");
-        Assert.StartsWith("00:01:", Objects.First<UI3D_PlantTimer>()!.SceneObject.GetInChildren<KxTextLabel>()!.Text);
+        Assert.Matches("^(90|[678][0-9])$", Objects.First<UI3D_PlantTimer>()!.SceneObject.GetInChildren<KxTextLabel>()!.Text);
         CoreMessageManager.SendMessage(new HideNamebarsCommand(true));
         Frames(2);
         Assert.Equal(0, Objects.First<UI3D_PlantTimer>()!.Get<AlphaGroup>()!.Alpha);
@@ -122,6 +122,8 @@ public class GreenhouseTests : WorldTest
         UI_Window_SanctuaryGreenhouse.OpenWindow([.. SanctuaryGreenHouse.instance!.interior!.sanctuaryGreenHouseBoxes[0].plots]);
         Until(static () => CoreWindowManager.GetWindow<UI_Window_SanctuaryGreenhouse>().Exists(), what: "its window");
         Until(static () => UserManager.Me!.Inventory.GetItemByDefId(CraftableItemDefDefines.SEED_BELL) is not null, what: "the player's seeds");
+        Until(static () => InventoryHelperManager.instance!.UnreadItems.TrueForAll(static item => item.ItemType != ItemType.Seed),
+            what: "seeds that are not marked as new");
         var list = CoreWindowManager.GetWindow<UI_Window_SanctuaryGreenhouse>()!.GetInChildren<UI_LazyItemList_SeedSelection>(inactive: true)!;
         list.Setup([CraftableItemDefDefines.SEED_FERN]);
         Assert.Equal(

@@ -142,6 +142,7 @@ public class HomeTests : WorldTest
         Assert.Equal((true, "Room B comes first."), (obstacle.Active, obstacle.Get<KxTextLabel>()!.Text));
         window.SetRoomSelection(1);
         Assert.False(obstacle.Active);
+        Assert.Equal("Build Room B", window.SceneObject.FindBelow("Offer")!.Get<KxTextLabel>()!.Text);
         Home.SetPurchaseRoom(1);
         window.BackButtonPressed();
         Until(() => !CoreWindowManager.GetWindow<UI_Window_Shop_SanctuaryExpansions>().Exists());

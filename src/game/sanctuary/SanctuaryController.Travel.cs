@@ -149,7 +149,7 @@ public partial class SanctuaryController
         StartRoutine(UpdateLights());
     }
 
-    /// <summary>Lets the player's creature step higher in homes than elsewhere, as soon as there is one.</summary>
+    /// <summary>Sets how high the player's creature can step in homes, as soon as there is one.</summary>
     private IEnumerator SetStepHeight()
     {
         while (!Avatar_Local.instance.OrNull()?.MoverCharController.Exists() ?? true)

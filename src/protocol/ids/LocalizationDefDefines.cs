@@ -368,12 +368,13 @@ public static class LocalizationDefDefines
     public const string EXPANSION_MAINFLOOR = "52210";
     public const string EXPANSION_UPSTAIRS = "52211";
     public const string EXPANSION_BASEMENT = "52212";
-    public const string EXPANSION_BUILD = "52214";
-    public const string EXPANSION_BUILDNAMED = "66490";
-    public const string EXPANSION_ENLARGE = "52215";
-    public const string EXPANSION_ENLARGENAMED = "66491";
+    public const string EXPANSION_BUILD = "66490";
+    public const string EXPANSION_ENLARGE = "66491";
     public const string EXPANSION_INUSE = "52216";
     public const string EXPANSION_LARGE = "52217";
+    public const string EXPANSION_NORMAL = "52213";
+    public const string EXPANSION_ON = "52228";
+    public const string EXPANSION_OFF = "52229";
     public const string EXPANSION_TIME = "52218";
     public const string EXPANSION_APPLY = "52219";
     public const string EXPANSION_NOTYET = "52220";

@@ -21,6 +21,9 @@ public sealed class ModelLoader(SceneObject target, SceneObject parent, string p
 
     /// <summary>Whether the path has a material for the whole model.</summary>
     public bool HasMaterial { get; init; }
+
+    /// <summary>Loads more that belongs to the model. The model is hidden until then.</summary>
+    public Func<SceneObject, IEnumerator>? LoadParts { get; init; }
     public AssetQualityLevel Quality { get; init; }
     public BundlePriority Priority { get; init; } = BundlePriority.Normal;
 
@@ -65,6 +68,8 @@ public sealed class ModelLoader(SceneObject target, SceneObject parent, string p
             Paint(own, texture, colorIDs);
         if (effect.Exists())
             Attach(effect, model.Transform);
+        if (LoadParts is not null)
+            yield return LoadParts(model);
         if (!target.Exists())
         {
             Dbg.Log($"GetModel {Def?.defName} missing targetobject, destroying");

@@ -1,10 +1,6 @@
 /// <summary>A row for one of the player's items.</summary>
 public class UI_LazyListItem_ItemInventory : UI_LazyListItem_Item
 {
-    private const float FadeSeconds = 0.25f;
-
-    [Authored] private AlphaGroup _canvasGroup;
-    [Authored] private SceneObject _unreadGroup;
     [Authored] private SceneObject _equippedIcon;
 
     /// <summary>The look that the player is changing in the inventory window. In other windows, the one that they wear.</summary>
@@ -21,30 +17,14 @@ public class UI_LazyListItem_ItemInventory : UI_LazyListItem_Item
         _actorInfo?.OnClothingEquip -= OnClothingItemEquip;
     }
 
-    protected override void OnEnable()
-    {
-        Tweens.Kill(_canvasGroup);
-        _canvasGroup.Alpha = 0;
-        _canvasGroup.TweenAlpha(1, FadeSeconds);
-    }
-
     public override void Setup(Action<UI_LazyListItem<Item>> inOnClicked, Item inData, UI_LazyItemList<Item> inItemList)
     {
         base.Setup(inOnClicked, inData, inItemList);
-        RefreshUnread();
         _actorInfo?.OnClothingEquip -= OnClothingItemEquip;
         _actorInfo = inData.ItemType == ItemType.Clothing ? UI_Window_Inventory.Draft ?? UserManager.Me?.ActiveAvatarAppearance : null;
         _actorInfo?.OnClothingEquip += OnClothingItemEquip;
         SetupEquipped(_actorInfo?.ClothingItemIsEquipped(inData) == true);
     }
-
-    public override void Refresh()
-    {
-        base.Refresh();
-        RefreshUnread();
-    }
-
-    public void RefreshUnread() => _unreadGroup.SetActive(Data is not null && InventoryHelperManager.instance.OrNull()?.ItemIsUnread(Data) == true);
 
     public void SetupEquipped(bool inIsEquipped) => _equippedIcon.SetActive(inIsEquipped);
 

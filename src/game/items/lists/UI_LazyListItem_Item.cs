@@ -2,7 +2,10 @@
 public abstract class UI_LazyListItem_Item : UI_LazyListItem<Item>
 {
     private const int LargestShownCount = 99;
+    private const float FadeSeconds = 0.25f;
 
+    /// <summary>Fades in when the row appears.</summary>
+    [Authored] private AlphaGroup? _canvasGroup;
     [Authored] private UI_ItemImage _itemImage;
     [Authored] private KxTextLabel _nameText;
     [Authored] private SceneObject? _memberGroup;
@@ -10,8 +13,20 @@ public abstract class UI_LazyListItem_Item : UI_LazyListItem<Item>
     [Authored] private SceneObject? _ownedCountBadge;
     [Authored] private KxTextLabel? _ownedCount;
 
+    /// <summary>A mark for items that the player has not looked at yet.</summary>
+    [Authored] private SceneObject? _unreadGroup;
+
     /// <summary>A mark for items that the player got before the game was released.</summary>
     [Authored] private SceneObject? _betaGroup;
+
+    protected override void OnEnable()
+    {
+        if (!_canvasGroup.Exists())
+            return;
+        Tweens.Kill(_canvasGroup);
+        _canvasGroup.Alpha = 0;
+        _canvasGroup.TweenAlpha(1, FadeSeconds);
+    }
 
     public override void Setup(Action<UI_LazyListItem<Item>> inOnClicked, Item inData, UI_LazyItemList<Item> inItemList)
     {
@@ -23,13 +38,18 @@ public abstract class UI_LazyListItem_Item : UI_LazyListItem<Item>
         bool canHaveMark = inData.ItemType is ItemType.Clothing or ItemType.Furniture;
         _betaGroup.OrNull()?.SetActive(canHaveMark && inData.timeCreated < CoreDateUtils.BetaDateTime);
         RefreshQuantity();
+        RefreshUnread();
     }
 
     public override void Refresh()
     {
         base.Refresh();
         RefreshQuantity();
+        RefreshUnread();
     }
+
+    private void RefreshUnread() =>
+        _unreadGroup.OrNull()?.SetActive(Data is not null && InventoryHelperManager.instance.OrNull()?.ItemIsUnread(Data) == true);
 
     /// <summary>How many pieces the player has. Null for items without a quantity.</summary>
     protected virtual int? OwnedCount => Data?.GetComponent<QuantityItemComponent>()?.value;

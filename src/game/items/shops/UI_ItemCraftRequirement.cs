@@ -6,6 +6,9 @@ public class UI_ItemCraftRequirement : BehaviourBase
 {
     /// <summary>If true, the row shows how many of the item the player gets back.</summary>
     [Authored] private bool _uncraftingMode;
+
+    /// <summary>If true, the row also shows how many likes the player has, as it does for items.</summary>
+    [Authored] private bool _showsOwnedLikes;
     [Authored] private KxTextLabel _nameText;
     [Authored, ChartDef("Color")] private string _commonColorDefId = "";
     [Authored, ChartDef("Color")] private string _uncommonColorDefId = "";
@@ -60,7 +63,7 @@ public class UI_ItemCraftRequirement : BehaviourBase
         {
             _nameText.Color = Color.White;
             _nameText.Text = LocalizationChartData.GetString(LocalizationDefDefines.CURRENCY_LIKES);
-            _amountText.Text = (_uncraftingMode ? "+ " : "") + NumberText.Write(amount);
+            _amountText.Text = (_uncraftingMode ? "+ " : _showsOwnedLikes ? $"{NumberText.Write(me.Likes)}/" : "") + NumberText.Write(amount);
             HasRequirement = me.Likes >= amount;
         }
         else

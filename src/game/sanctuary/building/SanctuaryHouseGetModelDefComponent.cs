@@ -50,6 +50,8 @@ public partial class SanctuaryHouseGetModelDefComponent : GetModelDefComponent
         {
             if (!home.hasInitialized)
                 yield return LoadLayoutData(house, owned, target);
+            else
+                Dbg.Log("Don't LoadLayoutData for Sanctuary - it has already been built");
             home.InitializeRoomDetails(owned.roomData);
         }
         if (home.OrNull() is { hasInitialized: true })

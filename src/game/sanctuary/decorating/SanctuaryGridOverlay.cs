@@ -38,7 +38,7 @@ public class SanctuaryGridOverlay : ManagedBehaviour
     {
         if (_lineMaterial.Exists())
             return;
-        _lineMaterial = new Material("Tamsel/Sprite") { Name = "Lines/Blended", Color = new Color(1, 1, 1, 0.35f) };
+        _lineMaterial = new Material("Tamsel/Sprite") { Name = "Lines/Blended" };
         _across = AddLine("Across");
         _along = AddLine("Along");
     }

@@ -7,11 +7,13 @@ public class SanctuaryItemGetModelDefComponent : GetModelDefComponent
     public override IEnumerator GetModelRoutine(SceneObject targetObject, SceneObject parentNode, Action<SceneObject?>? onResult,
         string? forcedModelID, Item? item, BaseDef? def, BaseInfo? info, AssetQualityLevel quality, BundlePriority priority)
     {
-        SceneObject? model = null;
-        yield return base.GetModelRoutine(targetObject, parentNode, loaded => model = loaded, forcedModelID, item, def, info, quality, priority);
-        if (model.Exists() && GetComponent<SanctuaryItemDefComponent>() is { availableStates.Count: > 0 } placing)
-            yield return LoadStates(targetObject, parentNode.Get<SanctuaryObjectBase>(), model, placing, item, quality, priority);
-        onResult?.Invoke(model);
+        string path = BundleID;
+        return new ModelLoader(targetObject, parentNode, path, ModelLoader.FindModel(path, forcedModelID))
+        {
+            Item = item, Def = this.def, Quality = quality, Priority = priority,
+            LoadParts = GetComponent<SanctuaryItemDefComponent>() is { availableStates.Count: > 0 } placing
+                ? model => LoadStates(targetObject, parentNode.Get<SanctuaryObjectBase>(), model, placing, item, quality, priority) : null,
+        }.Load(onResult);
     }
 
     /// <param name="target">Loading ends when this object is destroyed.</param>
@@ -38,7 +40,7 @@ public class SanctuaryItemGetModelDefComponent : GetModelDefComponent
             placed.OrNull()?.SetupInteractableState(state, part);
             if (item is not null)
                 ModelLoader.Dye(part.Transform, item);
-            FX_ConformColorsToActorShader.SetSource(part, model.GetInChildren<MeshVisual>());
+            FX_ConformColorsToActorShader.SetSource(part, model.GetInChildren<MeshVisual>(inactive: true));
         }
     }
 }

@@ -10,7 +10,9 @@ public class UI_SanctuaryExpansionRoomControlPanel : BehaviourBase
     [Authored] private SceneObject _groupRoom;
     [Authored] private SceneObject _groupExpansion;
     [Authored] private KxToggleSlider _roomToggle;
+    [Authored] private KxTextLabel _roomValueText;
     [Authored] private KxToggleSlider _expansionToggle;
+    [Authored] private KxTextLabel _expansionValueText;
     [Authored] private SceneObject _groupBuild;
     [Authored] private KxTextLabel _upgradeDetailsText;
     [Authored] private KxToggleSlider _addRoomButton;
@@ -52,6 +54,7 @@ public class UI_SanctuaryExpansionRoomControlPanel : BehaviourBase
         _groupExpansion.SetActive(inRoomButton.IsExpansionOwned);
         _roomToggle.Set(inRoomButton.IsRoomOn, sendCallback: false);
         _expansionToggle.Set(inRoomButton.IsExpansionOn, sendCallback: false);
+        ShowValues();
 
         bool isNewRoom = !inRoomButton.IsRoomOwned;
         var work = isNewRoom ? home.GetExpansionDef(inRoomIndex) : home.GetUpgradeDef(inRoomIndex);
@@ -59,7 +62,8 @@ public class UI_SanctuaryExpansionRoomControlPanel : BehaviourBase
         _groupBuild.SetActive(work is not null && (isNewRoom || !inRoomButton.IsExpansionOwned));
         _addRoomButton.SceneObject.SetActive(isNewRoom);
         _expandRoomButton.SceneObject.SetActive(!isNewRoom);
-        _upgradeDetailsText.Text = WhatToBuild(isNewRoom, home.GetOwnName(inRoomIndex));
+        _upgradeDetailsText.Text = LocalizationChartData.Format(
+            isNewRoom ? LocalizationDefDefines.EXPANSION_BUILD : LocalizationDefDefines.EXPANSION_ENLARGE, Markup.Literal(inRoomButton.RoomName));
         bool isPaid = SetRoomCosts(work?.GetComponent<PurchaseableDefComponent>());
         _addRoomButton.Set(home.IsPurchasingRoom(inRoomIndex), sendCallback: false);
         _expandRoomButton.Set(home.IsPurchasingRoomUpgrade(inRoomIndex), sendCallback: false);
@@ -81,10 +85,14 @@ public class UI_SanctuaryExpansionRoomControlPanel : BehaviourBase
         _obstacleText.SceneObject.SetActive(text.Length > 0);
     }
 
-    private static string WhatToBuild(bool isNewRoom, string roomName) => roomName.Length == 0
-        ? LocalizationChartData.GetString(isNewRoom ? LocalizationDefDefines.EXPANSION_BUILD : LocalizationDefDefines.EXPANSION_ENLARGE)
-        : LocalizationChartData.Format(isNewRoom ? LocalizationDefDefines.EXPANSION_BUILDNAMED : LocalizationDefDefines.EXPANSION_ENLARGENAMED,
-            Markup.Literal(roomName));
+    /// <summary>Writes beside the two switches how they stand.</summary>
+    private void ShowValues()
+    {
+        _roomValueText.Text = LocalizationChartData.GetString(
+            _roomToggle.isOn ? LocalizationDefDefines.EXPANSION_ON : LocalizationDefDefines.EXPANSION_OFF);
+        _expansionValueText.Text = LocalizationChartData.GetString(
+            _expansionToggle.isOn ? LocalizationDefDefines.EXPANSION_LARGE : LocalizationDefDefines.EXPANSION_NORMAL);
+    }
 
     /// <summary>Shows a price.</summary>
     /// <returns>Whether the player has all things for it.</returns>
@@ -126,6 +134,7 @@ public class UI_SanctuaryExpansionRoomControlPanel : BehaviourBase
     /// <summary>A room that is switched off is not enlarged either.</summary>
     public void BtnClicked_RoomToggle(bool inOn)
     {
+        ShowValues();
         CoreMessageManager.SendMessage(new SanctuaryRoomToggleBtnPrssed());
         if (inOn)
         {
@@ -140,6 +149,7 @@ public class UI_SanctuaryExpansionRoomControlPanel : BehaviourBase
 
     public void BtnClicked_ExpansionToggle(bool inOn)
     {
+        ShowValues();
         if (!inOn)
         {
             Home.OrNull()?.SetDowngrade(_roomIndex);

@@ -1,4 +1,4 @@
-/// <summary>Shows over a young plant how long it still needs. It disappears with the plant.</summary>
+/// <summary>Shows over a young plant how many seconds it still needs. It disappears with the plant.</summary>
 public class UI3D_PlantTimer : UI_ScreenSpaceTransform
 {
     private const string Bundle = "sanctuary/greenhouse/PlantTimer";
@@ -26,6 +26,6 @@ public class UI3D_PlantTimer : UI_ScreenSpaceTransform
         if (seconds == _shownSeconds)
             return;
         _shownSeconds = seconds;
-        _timeText.Text = UI_LazyListItemDetailPanel_SeedSelection.TimeText(seconds);
+        _timeText.Text = NumberText.Write(seconds);
     }
 }

@@ -84,8 +84,8 @@ public class UI_LazyListItemDetailPanel_SeedSelection : UI_LazyListItemDetailPan
     [Authored] private KxTextLabel _growTimeText;
     [Authored] private TamselButton _plantButton;
 
-    internal static string TimeText(long seconds) =>
-        TimeSpan.FromSeconds(seconds).ToString("c", System.Globalization.CultureInfo.InvariantCulture);
+    /// <summary>Points at the selected seed.</summary>
+    [Authored] private Transform _arrow;
 
     public override void Setup(Item? inData)
     {
@@ -93,6 +93,18 @@ public class UI_LazyListItemDetailPanel_SeedSelection : UI_LazyListItemDetailPan
         _plantButton.Interactable = Data is not null;
         _growTime.SetActive(Data is not null);
         _growTimeText.Text = Data is not null ? TimeText(Data.GetDefComponent<SeedItemDefComponent>()?.growTime ?? 0) : "";
+        Data?.MarkAsRead();
+        Row.OrNull()?.Refresh();
+    }
+
+    private static string TimeText(long seconds) =>
+        TimeSpan.FromSeconds(seconds).ToString("c", System.Globalization.CultureInfo.InvariantCulture);
+
+    /// <summary>The row moves while the list arranges itself, so the arrow follows it.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (Row.OrNull() is { } row)
+            _arrow.Position = _arrow.Position with { X = row.Transform.Position.X };
     }
 
     [Callable]

@@ -38,11 +38,21 @@ public class UI_Window_SanctuaryGreenhouse : FullScreenWindow
 
     public void Setup(List<SanctuaryGreenHousePlot> inPlots)
     {
-        // The login doesn't ask for seeds.
-        InventoryXtHandler.RequestItemsOfCategory(ItemType.Seed).FireAndForget();
+        RequestSeeds().FireAndForget();
         foreach (var plot in inPlots)
             _plotUITemplate.SceneObject.Copy(_plotUIParent.SceneObject, active: true).Get<UI_SanctuaryGreenhousePlot>()!.Setup(this, plot);
         ShowSeeds(false, 0);
+    }
+
+    /// <summary>The login doesn't ask for seeds. So those that come only now are not new.</summary>
+    private static async Task RequestSeeds()
+    {
+        if (UserManager.Me?.Inventory is not { } inventory)
+            return;
+        var known = inventory.GetAllOfType(ItemType.Seed).ToHashSet();
+        await InventoryXtHandler.RequestItemsOfCategory(ItemType.Seed);
+        foreach (var seed in inventory.GetAllOfType(ItemType.Seed).Where(seed => !known.Contains(seed)).ToList())
+            seed.MarkAsRead();
     }
 
     public override void OnClose(bool inAnimate)
@@ -165,7 +175,7 @@ public class UI_SanctuaryGreenhousePlot : ManagedBehaviour
         if (seconds == _shownSeconds)
             return;
         _shownSeconds = seconds;
-        _timeText.Text = seconds < 0 ? "" : UI_LazyListItemDetailPanel_SeedSelection.TimeText(seconds);
+        _timeText.Text = seconds < 0 ? "" : NumberText.Write(seconds);
     }
 
     public void SetSelected(bool inSelected)

@@ -75,7 +75,7 @@ public partial class SanctuaryController
     internal static bool IsSun(Light light) => light.Kind == LightKind.Sun;
 
     private static SanctuaryLightDefComponent? FindLight(string defId, bool isNeeded) =>
-        CraftableItemChartData.GetDefComponentWithDefID<SanctuaryLightDefComponent>(defId, !isNeeded);
+        CraftableItemChartData.GetDefComponentWithDefID<SanctuaryLightDefComponent>(defId, isNeeded);
 
     public float GetLightIntensity() => CurrentRoomData.brightness;
     public float GetLightRotation() => CurrentRoomData.rotation;

@@ -1,28 +1,19 @@
 /// <summary>A piece of furniture. A click puts it into the home or takes it out, and it can be dragged into the home.</summary>
 public class UI_LazyListItem_SanctuaryDecoration : UI_LazyListItem_Item
 {
-    private const float FadeSeconds = 0.25f;
     private const float Greyed = 0.45f;
 
-    [Authored] private AlphaGroup _canvasGroup;
     [Authored] private SceneObject? _roomGroup;
     [Authored] private UI_Tooltip? _roomTooltip;
-    [Authored] private SceneObject _unreadGroup;
     [Authored] private SceneObject _equippedIcon;
 
-    /// <summary>Looks pale while the item can't be placed.</summary>
+    // While the item can't be placed, the row is pale, and its picture grey.
     [Authored] private AlphaGroup _uiEffect;
+    [Authored] private GraphicEffect _pictureEffect;
     [Authored] private TamselAudioInfo _equipSound = new();
     [Authored] private TamselAudioInfo _unequipSound = new();
 
     private bool _isEquipped;
-
-    protected override void OnEnable()
-    {
-        Tweens.Kill(_canvasGroup);
-        _canvasGroup.Alpha = 0;
-        _canvasGroup.TweenAlpha(1, FadeSeconds);
-    }
 
     public override void Setup(Action<UI_LazyListItem<Item>> inOnClicked, Item inData, UI_LazyItemList<Item> inItemList)
     {
@@ -37,7 +28,6 @@ public class UI_LazyListItem_SanctuaryDecoration : UI_LazyListItem_Item
             return;
         var controller = SanctuaryController.instance;
         _isEquipped = controller.OrNull()?.ItemIsEquipped(Data) == true;
-        _unreadGroup.SetActive(InventoryHelperManager.instance.OrFail().ItemIsUnread(Data));
         _equippedIcon.SetActive(_isEquipped);
         _roomGroup.OrNull()?.SetActive(_isEquipped);
         if (_isEquipped)
@@ -49,6 +39,7 @@ public class UI_LazyListItem_SanctuaryDecoration : UI_LazyListItem_Item
         Button.OrNull()?.Interactable = isUsable;
         Button.OrNull()?.SetIsOnNoNotify(_isEquipped);
         _uiEffect.Alpha = isUsable ? 1 : Greyed;
+        _pictureEffect.Kind = isUsable ? EffectKind.None : EffectKind.Grey;
     }
 
     /// <summary>Does nothing: the button shows whether the item is in the home.</summary>

@@ -30,6 +30,8 @@ public partial class UI_Window_SanctuaryDecorate : FullScreenWindow, IResizeHand
     [Authored] private UI_LazyItemList_SanctuaryDecoration _itemList;
     [Authored] private UI_TabGroup _filterTabGroup;
     [Authored] private TamselButton _dayNightToggle;
+
+    /// <summary>The edge of the side panel. It doesn't slide with the panel, but fades.</summary>
     [Authored] private KxImage? _shardImage;
 
     private bool _sidePanelIsOn = true;
