@@ -135,6 +135,28 @@ public class ToolTests : AuthoringTest
     }
 
     [Fact]
+    public void RefusesValuesThatWouldKeepADeliveryFromEverybody()
+    {
+        const string challengeId = "54600", word = nameof(AchievementActionType.GainItem), wrong = "GainItm";
+        Open();
+        var challenge = Entry(challengeId).GetComponent<SeasonPassChallengeDefComponent>()!;
+        var actions = FieldTable.Of(challenge.GetType()).Find(nameof(challenge.actions))!;
+        string before = FieldText.Read(challenge, actions);
+        Assert.StartsWith($"can't hold \"{wrong}\", only {word}, ", FieldText.Write(challenge, actions, before.Replace(word, wrong)));
+        Assert.Equal(before, FieldText.Read(challenge, actions));
+
+        var chart = Project.GetChart("CraftableItem")!;
+        Assert.Equal(0, chart.ImportAsJSON(chart.ExportAsJSON().Replace(word, wrong)));
+        ExpectErrors($"can't hold \"{wrong}\"");
+        Assert.Equal(before, FieldText.Read(Entry(challengeId).GetComponent<SeasonPassChallengeDefComponent>()!, actions));
+
+        // A wrong value from an older game doesn't keep the others from being edited.
+        challenge.actions[0].action = wrong;
+        Assert.Null(FieldText.Write(challenge, actions, FieldText.Read(challenge, actions).Replace("30", "40")));
+        Assert.Equal(40, challenge.actions[0].value);
+    }
+
+    [Fact]
     public void RepairsDefinitionsOfAnOlderGame()
     {
         Open();

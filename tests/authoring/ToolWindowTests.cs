@@ -86,6 +86,26 @@ public class ToolWindowTests : WorldTest
     }
 
     [Fact]
+    public void Fields_show_while_they_have_an_effect_and_take_only_definitions_of_the_right_kind()
+    {
+        OpenTool();
+        Choose("Clothing_StrawHat");
+        Assert.Null(Row("PurchaseableDefComponent._yields"));
+        Row("PurchaseableDefComponent._defaultYield")!.Take("false");
+        Assert.NotNull(Row("PurchaseableDefComponent._yields"));
+        Press("UI_Window_Definitions/RevertButton");
+
+        Choose("Class00_RedFox");
+        var look = Row("ActorClassDefComponent.avatarLookDefId")!;
+        string before = look.Text;
+        look.Take("Clothing_StrawHat");
+        Assert.Equal(before, look.Text);
+        Assert.Contains("not from AvatarLookTemplate", PropertyEditor.CurrentStateProgress);
+
+        static DefinitionFieldRow? Row(string key) => Find<DefinitionFieldRow>(row => row.Key == key);
+    }
+
+    [Fact]
     public void Definitions_that_are_chosen_together_get_the_same_edits()
     {
         string[] names = ["Clothing_StrawHat", "Clothing_Bedroll"];
@@ -105,7 +125,8 @@ public class ToolWindowTests : WorldTest
         Take($"{nameof(PurchaseableDefComponent)}._cost", static price => price.Replace("8", "9"));
         Assert.Equal(names[1], Assert.Single(Changed()).DefName);
 
-        static List<PropertyEditor.DefEntry> Changed() => [.. PropertyEditor.CurrentProject!.Charts[0].defEntries.Where(static entry => entry.IsDirty)];
+        static List<PropertyEditor.DefEntry> Changed() =>
+            [.. PropertyEditor.CurrentProject!.Charts[0].defEntries.Where(static entry => entry.IsDirty)];
 
         static void Take(string key, Func<string, string> edit)
         {

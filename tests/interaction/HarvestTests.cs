@@ -86,9 +86,10 @@ public class HarvestTests : WorldTest
     {
         const string wool = "50000";
         StartGame();
-        var tuft = new Thing(Part<WorldFacts>().Levels[LevelDefDefines.FERNHOLLOW].Things.First(static thing => thing is { Finds: [var find], Id: [.., '/', '0'] }
-            && find.Item == wool));
-        Assert.Equal([1, 2], Enumerable.Range(0, 100).SelectMany(_ => tuft.Find(Random.Shared)).Select(static found => found.Count).Distinct().Order());
+        var tuft = new Thing(Part<WorldFacts>().Levels[LevelDefDefines.FERNHOLLOW].Things
+            .First(static thing => thing is { Finds: [var find], Id: [.., '/', '0'] } && find.Item == wool));
+        var found = Enumerable.Range(0, 100).SelectMany(_ => tuft.Find(Random.Shared));
+        Assert.Equal([1, 2], found.Select(static find => find.Count).Distinct().Order());
         Assert.True(tuft.Use("somebody"));
         Assert.Empty(tuft.Recover(299));
         Assert.Single(tuft.Recover(1));

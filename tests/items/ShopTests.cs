@@ -6,7 +6,7 @@ namespace Tamsel.Items.Tests;
 public class ShopTests : ItemsTest
 {
     private const string Clothing = ShopDefDefines.CLOTHIER, Ingredients = ShopDefDefines.BASICINGREDIENTSHOP, Orders = ShopDefDefines.BLACKMARKET;
-    private const string Hat = "42160", Scarf = "42159", Wool = "50000", FirstOrder = "50020", Berries = "42158";
+    private const string Hat = "42160", Scarf = "42159", Wool = "50000", FirstOrder = "50020", Berries = "42158", Cushion = "52660";
 
     private static int Count(string defID) => Me.Inventory.GetItemCount(defID);
     private string[] OffersOf(string shop) => Await(ShopXtHandler.RequestShopList(shop))!.ShopItemIds;
@@ -46,7 +46,8 @@ public class ShopTests : ItemsTest
     [Fact]
     public void Developers_can_buy_furniture_without_naming_a_shop()
     {
-        const string Cushion = "52660";
+        string settings = Path.Combine(DataFolder, "server", "settings.json");
+        File.WriteAllText(settings, File.ReadAllText(settings).Replace("\"Developers\": []", $"\"Developers\": [\"{SeedAccounts.Ready}\"]"));
         Enter();
         (int before, int likes) = (Count(Cushion), Me.Likes);
         ShopManager.Instance.BuyItem_DEBUG(Cushion, "");
@@ -104,6 +105,7 @@ public class ShopTests : ItemsTest
     [InlineData("5", Clothing, 1, PurchaseResult.NotAvailable)]
     [InlineData("2327", Clothing, 1, PurchaseResult.NotAvailable)]
     [InlineData(FirstOrder, Orders, 2, PurchaseResult.NotAvailable)]
+    [InlineData(Cushion, ShopDefDefines.DEBUGSANCTUARY, 1, PurchaseResult.NotAvailable)]
     public void Odd_purchases_are_refused_and_cost_nothing(string thing, string shop, int quantity, PurchaseResult result)
     {
         Enter();

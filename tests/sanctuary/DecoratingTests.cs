@@ -129,7 +129,8 @@ public class DecoratingTests : WorldTest
         var things = Home.sanctuaryObjectsInScene.FindAll(static thing => !thing.isRoomMaterial);
         Assert.Contains(things, static thing => thing.isWallObject);
         Assert.Contains(things, static thing => thing.sanctuaryObjectParent.Exists());
-        Assert.All(things, static thing => Assert.True(thing.DoesFit(out var obstacle), $"{thing.defName}: {thing.fit} {obstacle.OrNull()?.defName}"));
+        Assert.All(things, static thing =>
+            Assert.True(thing.DoesFit(out var obstacle), $"{thing.defName}: {thing.fit} {obstacle.OrNull()?.defName}"));
     }
 
     [Fact]

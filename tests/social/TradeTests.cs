@@ -436,9 +436,6 @@ public class TradeTests : ChatTest
         Press("UI_Window_TradeConfirmation/SwapButton");
         _friend.Send(XtCmd.TradeReadyAccept);
         Press("UI_Window_TradeComplete/OkButton");
-        // The first trade fills a tier of the season. Its reward would cover the next request.
-        Press("UI_Window_ItemPopup/ButtonA");
-        Until(() => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists());
         Until(() => UserManager.Me!.Inventory.GetItemCount(Armchair) == 2 && UserManager.Me.Inventory.GetItemCount(Leaf) == 10);
         Until(() => !CoreWindowManager.GetWindow<UI_Window_TradeLobby>().Exists());
         Assert.False(CoreWindowManager.GetWindow<UI_Window_TradeConfirmation>().Exists());

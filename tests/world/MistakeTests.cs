@@ -46,8 +46,10 @@ public partial class MistakeTests : WorldTest
         var root = new DirectoryInfo(AppContext.BaseDirectory);
         while (!File.Exists(Path.Combine(root.FullName, ".editorconfig")))
             root = root.Parent!;
-        var sources = Directory.GetFiles(Path.Combine(root.FullName, "src", "server"), "*.cs", SearchOption.AllDirectories).Select(File.ReadAllText).ToList();
-        string[] events = [.. sources.SelectMany(static text => Events().Matches(text)).SelectMany(static found => found.Groups[1].Value.Split(", "))];
+        string server = Path.Combine(root.FullName, "src", "server");
+        var sources = Directory.GetFiles(server, "*.cs", SearchOption.AllDirectories).Select(File.ReadAllText).ToList();
+        string[] events = [.. sources.SelectMany(static text => Events().Matches(text))
+            .SelectMany(static found => found.Groups[1].Value.Split(", "))];
         Assert.Contains("BlockChanged", events);
         Assert.DoesNotContain(events.Except(others), name => sources.Exists(text => text.Contains($" {name}?.Invoke(")));
     }

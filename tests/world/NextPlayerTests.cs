@@ -11,9 +11,9 @@ public class NextPlayerTests : WorldTest
     /// <summary>These differ between two logins for good reasons: keys of the connection, numbers that only grow, places of creatures.</summary>
     private static readonly string[] _usual =
     [
-        "NetworkManager.", "ChatSrvHandler.<Session>", "Layer", "ActorBase._", "ActorBodyPart._eyesDrawnIn", "_lastFramePlayerPositionUpdated",
-        "TamselCamera._ownTurnFrame", "InteractionManager.", "CoreObjectCacheManager.", "SeasonPassManager._changes",
-        "KxButton._frameOfLastButtonPress", "ServerAnswers._",
+        "NetworkManager.", "ChatSrvHandler.<Session>", "ChatManager._session", "Layer", "ActorBase._", "ActorBodyPart._eyesDrawnIn",
+        "_lastFramePlayerPositionUpdated", "TamselCamera._ownTurnFrame", "InteractionManager.", "CoreObjectCacheManager.",
+        "SeasonPassManager._changes", "KxButton._frameOfLastButtonPress", "ServerAnswers._",
     ];
 
     private void LeaveAndLogIn(string email)

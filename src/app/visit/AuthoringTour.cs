@@ -148,14 +148,10 @@ internal sealed class AuthoringTour : Tour
         yield return Fill(rarity, nameof(Rarity.Legendary));
         yield return Step.Frames(5);
         yield return Step.Picture("authoring-together");
-        foreach (string name in new[] { other, Model })
-        {
-            foreach (var step in Choose(name))
-                yield return step;
-            yield return new($"the edit of {name}", () => Entry(name) is { IsDirty: true } entry
-                && entry.GetComponent<RarityDefComponent>()!.rarity == Rarity.Legendary);
-            yield return Step.Press($"{Window}/RevertButton");
-        }
+        yield return new("the edit of both", static () => Array.TrueForAll([other, Model], static name => Entry(name) is { IsDirty: true } entry
+            && entry.GetComponent<RarityDefComponent>()!.rarity == Rarity.Legendary));
+        yield return Step.Press($"{Window}/RevertButton");
+        yield return new("both as before", static () => !Entry(other).IsDirty && !Entry(Model).IsDirty);
     }
 
     /// <summary>Downloads all definitions again, and writes them as this version of the game does. None of them may look different then.</summary>

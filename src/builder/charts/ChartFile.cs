@@ -45,6 +45,9 @@ internal sealed class ChartReference
 
     /// <summary>See <see cref="ChartDefAttribute.Needs"/>.</summary>
     public string needs = "";
+
+    /// <summary>See <see cref="ChartDefAttribute.TargetChartTemplates"/>.</summary>
+    public List<string> templates = [];
     public int line;
 }
 

@@ -7,7 +7,7 @@ internal sealed class ChartImporter : Importer
 {
     public override IReadOnlyList<string> Extensions => [".xml"];
     public override IReadOnlyList<string> Roots => ["Chart"];
-    public override int Version => 4;
+    public override int Version => 5;
 
     public override void Import(ImportFile file)
     {

@@ -31,7 +31,8 @@ internal static class ChartReferences
                 row.references.AddRange(ids.Where(BaseDef.isValidDefID)
                     .Select(id => new ChartReference
                     {
-                        chart = target.TargetChartName, id = id, needs = target.Needs?.Name ?? "", line = row.line,
+                        chart = target.TargetChartName, id = id, needs = target.Needs?.Name ?? "",
+                        templates = [.. target.TargetChartTemplates], line = row.line,
                     }));
             }
             else if (field.Kind is ISequenceKind { Item: IRecordKind } && value is System.Collections.IEnumerable items)

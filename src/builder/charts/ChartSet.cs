@@ -82,6 +82,8 @@ internal sealed class ChartSet
                 {
                     if ((Missing(reference.chart, reference.id) ?? Lacking(reference.id, reference.needs)) is { } message)
                         problems.Add(new Problem(def.source, reference.line, $"In \"{def.name}\": {message}"));
+                    else if (OtherTemplate(reference) is { } warning)
+                        problems.Add(new Problem(def.source, reference.line, $"In \"{def.name}\": {warning}", IsWarning: true));
                 }
             }
         }
@@ -146,6 +148,11 @@ internal sealed class ChartSet
     private string? Lacking(string id, string component) => component.Length == 0 || TypeRegistry.Find(component) is not { } type
         || !_byId.TryGetValue(id, out var found) || ComponentsOf(type, found.Chart).Any(known => known.Id == id) ? null
         : $"\"{found.Row.name}\" ({found.Row.source}:{found.Row.line}) has no {component}, so the server doesn't know it here.";
+
+    /// <summary>The warning for a definition that wasn't made from one of the right templates. Null if it was.</summary>
+    private string? OtherTemplate(ChartReference reference) => reference.templates.Count == 0 || Find(reference.id) is not { } found
+        || reference.templates.Contains(found.template) ? null
+        : $"\"{found.name}\" is made from \"{found.template}\", but {string.Join(" or ", reference.templates)} is asked for.";
 
     private static string Name(ChartDefRow def) => def.name.Length == 0 || def.name == def.id ? def.id : $"{def.name} ({def.id})";
 

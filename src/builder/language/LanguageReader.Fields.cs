@@ -108,18 +108,16 @@ internal sealed partial class LanguageReader
         if (kind is ISequenceKind { Item: IReferenceKind or IRecordKind } list && (list.Item is IReferenceKind || text.StartsWith('#')))
             return ReadReferences(kind, list, text, at, scope);
 
-        if (field?.Info.GetCustomAttribute<ChartStringEnumAttribute>()?.EnumType is { } names
-            && text.Split([' ', ',', '|', '\n', '\t'], StringSplitOptions.RemoveEmptyEntries)
-                .FirstOrDefault(word => !Enum.IsDefined(names, word)) is { } wrong)
-            return Refuse(at, scope, $"\"{wrong}\" is not {FieldKind.Of(names)!.Spelling}.{NameHint(names, wrong)}");
-
         if (kind.Type == typeof(string) && text.StartsWith("event:/", StringComparison.Ordinal))
             file.Sounds.Add(new BuiltName { id = text, source = scope.File.Source, line = XmlFile.LineOf(at) });
 
         object? box = kind.Type.IsValueType ? Activator.CreateInstance(kind.Type) : null;
         ref byte place = ref RawData.Of(box ??= new Holder());
-        return kind.TryParse(ref place, text) ? kind.Get(ref place)
-            : Refuse(at, scope, $"\"{Short(text)}\" is not {kind.Spelling}.{NameHint(kind.Type, text)}");
+        if (!kind.TryParse(ref place, text))
+            return Refuse(at, scope, $"\"{Short(text)}\" is not {kind.Spelling}.{NameHint(kind.Type, text)}");
+        object? value = kind.Get(ref place);
+        return _isChart && field is not null && FieldLimits.FindWrong(field, value).FirstOrDefault() is { } wrong
+            ? Refuse(at, scope, $"{field.Name.TrimStart('_')} {wrong}.{Hints.For(wrong.Value, wrong.Limit.Split(", "))}") : value;
     }
 
     /// <summary>Turns a list of definitions, by name or id, into a list of ids. Null after a mistake.</summary>

@@ -79,6 +79,9 @@ internal static class ProgressFile
                 problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" needs one action, and how often: do=\"GainItem 20\"."));
             else if (!IsIn(_counted, challenge))
                 problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" would never count. Challenges can be about {Describe(_counted)}."));
+            else if (!Enum.TryParse<AchievementOperation>(challenge.operation, out _))
+                problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" has no operation \"{challenge.operation}\": there are "
+                    + $"{string.Join(", ", Enum.GetNames<AchievementOperation>())}."));
             else if (challenge.defs.Count > 0 && _nameless.Contains(Enum.Parse<AchievementActionType>(challenge.actions[0].action)))
                 problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" would never count: {challenge.actions[0].action} counts "
                     + "for all things alike. Take out \"about\"."));
@@ -105,8 +108,9 @@ internal static class ProgressFile
     }
 
     private static bool IsIn(Dictionary<AchievementActionType, AchievementTag[][]> known, AchievementDefComponent achievement) =>
-        achievement.actions.TrueForAll(done => known.TryGetValue(Enum.Parse<AchievementActionType>(done.action), out var all)
-            && Array.Exists(all, together => achievement.tags.TrueForAll(tag => together.Contains(Enum.Parse<AchievementTag>(tag)))));
+        achievement.actions.TrueForAll(done => Enum.TryParse(done.action, out AchievementActionType action) && known.TryGetValue(action, out var all)
+            && Array.Exists(all, together =>
+                achievement.tags.TrueForAll(word => Enum.TryParse(word, out AchievementTag tag) && together.Contains(tag))));
 
     private static string Describe(Dictionary<AchievementActionType, AchievementTag[][]> known) => string.Join(", ", known.Select(static one =>
         $"{one.Key} {string.Join('/', one.Value.Select(static together => string.Join(' ', together)))}".TrimEnd()));

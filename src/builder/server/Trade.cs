@@ -124,6 +124,7 @@ internal static class Trade
         {
             shops[id] = new JsonObject
             {
+                ["isDebug"] = (bool?)shop["isDebug"] ?? false,
                 ["when"] = periods.GetValueOrDefault(id),
                 ["offers"] = shelves.GetValueOrDefault((string?)shop["shopContentDefID"] ?? "")?.DeepClone() ?? new JsonArray(),
                 ["daily"] = daily.GetValueOrDefault(id)?["list"]?["_defIDs"]?.DeepClone(),

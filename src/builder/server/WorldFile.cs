@@ -103,8 +103,8 @@ internal static partial class WorldFile
                     + "isFinalObjective=\"true\" and no tasks, and all others need tasks."));
             var titles = lists.Skip(1).SelectMany(static side => (side?.AsArray() ?? []).Select(TitleOf).Distinct()).ToList();
             if (titles.Distinct().Count() < titles.Count)
-                problems.Add(new Problem(def.source, def.line, $"Two side quests of \"{def.name}\" have the same title for an objective. Players would lose "
-                    + "what they have done if one of them is taken out: give each a title of its own."));
+                problems.Add(new Problem(def.source, def.line, $"Two side quests of \"{def.name}\" have the same title for an objective. "
+                    + "Players would lose what they have done if one of them is taken out: give each a title of its own."));
             if (lists.SelectMany(static list => list?.AsArray() ?? []).SelectMany(Targets).Any(static target => (int)target! < 1))
                 problems.Add(new Problem(def.source, def.line, $"A task of \"{def.name}\" has a targetProgress below 1: players could never do it."));
         }

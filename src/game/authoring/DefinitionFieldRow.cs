@@ -30,6 +30,14 @@ public class DefinitionFieldRow : BehaviourBase
         _name.Text = PropertyEditor.DefEntryComponent.LabelOf(field);
         _value.ReadOnly = !mayEdit;
         Show();
+        ShowIfUsed();
+    }
+
+    /// <summary>Hides the row while another field says that this one has no effect.</summary>
+    public void ShowIfUsed()
+    {
+        if (_component is not null)
+            SceneObject.SetActive(PropertyEditor.DefEntryComponent.IsVisible(_component, _field!));
     }
 
     /// <summary>Asks for a text that belongs to no definition yet.</summary>
@@ -54,18 +62,16 @@ public class DefinitionFieldRow : BehaviourBase
             return;
         string before = FieldText.Read(_component, _field!);
         string typed = _field!.Type == typeof(string) ? text.Replace("\\n", "\n") : text;
-        string? ids = DefinitionNames.Read(typed, before, _field, out string unknown);
+        string? ids = DefinitionNames.Read(typed, before, _field, out string mistake);
         if (ids is null)
-            PropertyEditor.CurrentStateProgress = $"{_name.Text}: there is no definition \"{unknown}\"";
+            PropertyEditor.CurrentStateProgress = $"{_name.Text}: {mistake}";
         else if (ids != before)
         {
-            if (FieldText.Write(_component, _field, ids))
-                _edited?.Invoke(ids);
+            if (FieldText.Write(_component, _field, ids) is { } refusal)
+                PropertyEditor.CurrentStateProgress = $"{_name.Text} {refusal}";
             else
-                PropertyEditor.CurrentStateProgress = $"{_name.Text} can't hold \"{text}\"{Choices}";
+                _edited?.Invoke(ids);
         }
         Show();
     }
-
-    private string Choices => _field!.Type.IsEnum ? $", only {string.Join(", ", Enum.GetNames(_field.Type))}" : "";
 }

@@ -9,42 +9,54 @@ internal static class DefinitionNames
         Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
     };
 
-    /// <summary>The chart of the definitions that a field can hold, or the one with all definitions. Null if it holds something else.</summary>
-    private static PropertyEditor.Chart? TargetOf(Field field)
+    /// <summary>The definitions that a field can hold.</summary>
+    /// <param name="Chart">Their chart, or the one with all definitions.</param>
+    /// <param name="Templates">They are made from one of these templates. Empty for any.</param>
+    private sealed record Target(PropertyEditor.Chart Chart, string[] Templates)
     {
-        var project = PropertyEditor.CurrentProject;
-        if (PropertyEditor.FastCustomAttributes(field.Info.DeclaringType!, field.Name).OfType<ChartDefAttribute>().FirstOrDefault() is { } target)
-            return project?.GetChart(target.TargetChartName);
-        return field.Type == typeof(ChartDef) || field.Type == typeof(ChartDefList) ? project?.Charts[0] : null;
+        internal PropertyEditor.DefEntry? Find(string id) => Chart.commitable ? Chart.GetDefEntry(id) : Chart.parentProject.GetDefEntry(id);
+
+        internal bool Takes(PropertyEditor.DefEntry entry) => Templates.Length == 0 || Templates.Contains(entry.TemplateClass);
     }
 
-    private static PropertyEditor.DefEntry? Find(string id, PropertyEditor.Chart chart) =>
-        chart.commitable ? chart.GetDefEntry(id) : chart.parentProject.GetDefEntry(id);
+    /// <summary>Null if the field doesn't hold definitions.</summary>
+    private static Target? TargetOf(Field field)
+    {
+        if (PropertyEditor.CurrentProject is not { } project)
+            return null;
+        if (PropertyEditor.FastCustomAttributes(field.Info.DeclaringType!, field.Name).OfType<ChartDefAttribute>().FirstOrDefault() is { } target)
+            return project.GetChart(target.TargetChartName) is { } chart ? new Target(chart, target.TargetChartTemplates) : null;
+        return field.Type == typeof(ChartDef) || field.Type == typeof(ChartDefList) ? new Target(project.Charts[0], []) : null;
+    }
 
     /// <summary>Replaces the ids in the text of a field. Definitions that share their name with another one keep the id.</summary>
-    public static string Show(string text, Field field) => Replace(text, field, static (id, chart) =>
-        Find(id, chart) is { } entry && chart.GetDefEntryWithDefName(entry.DefName) == entry ? entry.DefName : id);
+    public static string Show(string text, Field field) => Replace(text, field, static (id, target) =>
+        target.Find(id) is { } entry && target.Chart.GetDefEntryWithDefName(entry.DefName) == entry ? entry.DefName : id);
 
     /// <summary>Replaces the names in a text that was typed.</summary>
     /// <param name="before">The field's text with ids. What stands there may stay, even if its definition is gone.</param>
-    /// <param name="unknown">Gets what is no definition.</param>
-    /// <returns>Null if there is no such definition.</returns>
-    public static string? Read(string text, string before, Field field, out string unknown)
+    /// <param name="mistake">Says which name can't stand there.</param>
+    /// <returns>Null after a mistake.</returns>
+    public static string? Read(string text, string before, Field field, out string mistake)
     {
-        string missing = "";
-        string ids = Replace(text, field, (name, chart) =>
+        string wrong = "";
+        string ids = Replace(text, field, (name, target) =>
         {
-            if ((chart.GetDefEntryWithDefName(name) ?? Find(name, chart)) is { } entry)
-                return entry.defID;
-            if (name is not ("" or "-1") && before != name && !before.Contains($"\"{name}\""))
-                missing = name;
-            return name;
+            var entry = target.Chart.GetDefEntryWithDefName(name) ?? target.Find(name);
+            string id = entry?.defID ?? name;
+            if (id is "" or "-1" || before == id || before.Contains($"\"{id}\""))
+                return id;
+            if (entry is null)
+                wrong = $"there is no definition \"{name}\"";
+            else if (!target.Takes(entry))
+                wrong = $"\"{name}\" is made from {entry.TemplateClass}, not from {string.Join(" or ", target.Templates)}";
+            return id;
         });
-        unknown = missing;
-        return missing.Length > 0 ? null : ids;
+        mistake = wrong;
+        return wrong.Length > 0 ? null : ids;
     }
 
-    private static string Replace(string text, Field field, Func<string, PropertyEditor.Chart, string> replace)
+    private static string Replace(string text, Field field, Func<string, Target, string> replace)
     {
         var target = TargetOf(field);
         if (field.Type == typeof(string))
@@ -62,7 +74,7 @@ internal static class DefinitionNames
         }
     }
 
-    private static JsonNode? Replace(JsonNode? value, Type type, PropertyEditor.Chart? target, Func<string, PropertyEditor.Chart, string> replace)
+    private static JsonNode? Replace(JsonNode? value, Type type, Target? target, Func<string, Target, string> replace)
     {
         switch (value)
         {

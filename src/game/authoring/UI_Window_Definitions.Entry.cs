@@ -169,7 +169,8 @@ public partial class UI_Window_Definitions
             return;
         foreach (var other in _definitions.Others.Where(MayEdit))
         {
-            if (other.GetDefEntryComponent(componentClass)?.DefComponentInstance is { } component && FieldText.Write(component, field, value))
+            if (other.GetDefEntryComponent(componentClass)?.DefComponentInstance is { } component
+                && FieldText.Write(component, field, value) is null)
                 other.IsDirty = true;
         }
     }
@@ -178,6 +179,8 @@ public partial class UI_Window_Definitions
     {
         _entry!.IsDirty = true;
         PropertyEditor.CurrentStateProgress = "";
+        foreach (var row in _rows)
+            row.Get<DefinitionFieldRow>().OrNull()?.ShowIfUsed();
         ShowAbout();
         RefreshRows();
     }

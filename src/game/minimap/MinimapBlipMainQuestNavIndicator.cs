@@ -24,7 +24,7 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
     /// <summary>How far below an object or the player the ground is searched. Signs float, and players may be in the air.</summary>
     private const float AboveGround = 12;
 
-    /// <summary>How far above the ground the highest signs over people and things are. Players reach what hangs higher through the air only.</summary>
+    /// <summary>How far above the ground the highest signs over people and things are. Players can only fly to what hangs higher.</summary>
     private const float HighestSign = 6;
 
     /// <summary>

@@ -129,7 +129,8 @@ public partial class BuildersFollyGame
     /// <param name="before">The points that the player had in this level before the run.</param>
     private void FindLostPrizes(int before)
     {
-        var tables = LevelChartData.GetDefComponentWithDefID<MinigameRewardDefComponent>(LevelDefDefines.CASUALGAME_BUILDERSFOLLY)?.lootLists[0].list.Defs ?? [];
+        var yard = LevelChartData.GetDefComponentWithDefID<MinigameRewardDefComponent>(LevelDefDefines.CASUALGAME_BUILDERSFOLLY);
+        var tables = yard?.lootLists[0].list.Defs ?? [];
         for (int star = BuildersFollyRules.StarsOf(before); star < BuildersFollyRules.StarsOf(serverLevelPoints) && star < tables.Count; star++)
         {
             if (rewards[star].rewardCount == 0 && tables[star].GetComponent<LootDefComponent>()?.GetOnlyLootChoice() is ({ } thing, var count))

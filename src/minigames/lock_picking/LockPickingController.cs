@@ -202,7 +202,8 @@ public partial class LockPickingController : QuickGamesBase
         UI_LoadingBlocker.instance.OrNull()?.Show();
         try
         {
-            yield return SceneObject.LoadBundledAssetAndWait<SceneObject>(bundle.BundleID, loaded => _downloadedAssets = loaded.Get<LockPickingAssets>());
+            yield return SceneObject.LoadBundledAssetAndWait<SceneObject>(bundle.BundleID,
+                loaded => _downloadedAssets = loaded.Get<LockPickingAssets>());
         }
         finally
         {
@@ -210,7 +211,8 @@ public partial class LockPickingController : QuickGamesBase
         }
         if (!_downloadedAssets.Exists())
         {
-            Dbg.LogError($"_downloadedLockPickingAssets is NULL! The lock of a {_chestType} chest can't be shown: \"{bundle.BundleID}\" has no {nameof(LockPickingAssets)}.");
+            Dbg.LogError($"_downloadedLockPickingAssets is NULL! The lock of a {_chestType} chest can't be shown: "
+                + $"\"{bundle.BundleID}\" has no {nameof(LockPickingAssets)}.");
             yield break;
         }
         AssignLevelAssets(_downloadedAssets);

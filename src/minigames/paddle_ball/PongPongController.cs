@@ -8,7 +8,7 @@ public class PongPongController : QuickGamesBase
     [Authored] private Label _playerScoreText, _enemyScoreText;
     [Authored] private TamselAudioInfo? _hitSound, _wallSound, _pointSound, _lostPointSound;
 
-    /// <summary>How fast the paddles move, in units per second. The player's paddle follows the pointer that drags it at once, but not the keys.</summary>
+    /// <summary>How fast the paddles move, in units per second. Only the pointer moves the player's paddle at once.</summary>
     public float playerPaddleSpeed = 700, enemyPaddleSpeed = 300;
     public int pointsToWin = 3;
 

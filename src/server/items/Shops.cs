@@ -31,7 +31,7 @@ internal sealed class Shops(Turns turns, Goods goods, Items items, WorldFacts fa
     /// <summary>What a shop offers to a player now. Empty if it is closed, or doesn't exist.</summary>
     private IEnumerable<string> OffersOf(string shop, Player player)
     {
-        if (!facts.Shops.TryGetValue(shop, out var known) || known.When?.Contains(Now) == false)
+        if (!facts.Shops.TryGetValue(shop, out var known) || known.When?.Contains(Now) == false || known.IsDebug && !player.IsDeveloper)
             return [];
         string[] offers = [.. known.Offers.Concat(TodaysPieceOf(known)).Concat(SolvedIn(known, player)).Distinct()
             .Where(offer => facts.Things.GetValueOrDefault(offer) is { Cost.Count: > 0 } thing && thing.When?.Contains(Now) != false)];

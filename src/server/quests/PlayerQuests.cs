@@ -346,7 +346,8 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
         var now = stored with { Lists = [], Missing = [], Rewarded = PlaceAfter(today[Main], main.Names, stored.Rewarded) };
         foreach (var (list, then) in stored.Lists.Concat(stored.Missing.Select(static side => KeyValuePair.Create(NoPlace, side))))
         {
-            int place = PlaceOf(today, list, then), objective = today.GetValueOrDefault(place) is { } objectives ? PlaceOf(objectives, then) : NoPlace;
+            int place = PlaceOf(today, list, then);
+            int objective = today.GetValueOrDefault(place) is { } objectives ? PlaceOf(objectives, then) : NoPlace;
             if (objective != NoPlace)
                 now.Lists.TryAdd(place, FollowTasks(then with { Objective = objective }, today[place][objective].Tasks ?? []));
             else if (list != Main)

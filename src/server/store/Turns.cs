@@ -178,7 +178,9 @@ internal sealed class Turns : IDisposable
     /// </summary>
     internal void IfTakenBack(Action undo) => _undo.Push(undo);
 
-    /// <summary>Call this before you change an entry of something that the server has in memory. It is taken back as by <see cref="IfTakenBack"/>.</summary>
+    /// <summary>
+    /// Call this before you change an entry of something that the server has in memory. It is taken back as by <see cref="IfTakenBack"/>.
+    /// </summary>
     internal void Guard<TKey, TValue>(Dictionary<TKey, TValue> memory, TKey key) where TKey : notnull
     {
         bool isThere = memory.TryGetValue(key, out var value);

@@ -108,7 +108,8 @@ internal sealed record ThingKindFacts(ItemType Type, bool IsCounted, bool IsUniq
 /// <param name="Offers">The definitions of the things that it sells.</param>
 /// <param name="Riddles">Definitions of riddles. The shop can make what they unlock, for players who have solved them.</param>
 /// <param name="Daily">Further things. The shop sells one of them each day, in turn.</param>
-internal sealed record ShopFacts(Period? When, List<string> Offers, List<string>? Riddles = null, List<string>? Daily = null);
+/// <param name="IsDebug">The shop is only for developers.</param>
+internal sealed record ShopFacts(Period? When, List<string> Offers, List<string>? Riddles = null, List<string>? Daily = null, bool IsDebug = false);
 
 /// <param name="Unlocks">The thing that players can buy after solving the riddle.</param>
 /// <param name="Sketches">The sketches that solve it together.</param>

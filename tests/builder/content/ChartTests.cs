@@ -46,6 +46,8 @@ public class ChartTests : ContentTest
     [InlineData("""<Def id="1" Refs="1 2"/>""", "<Def> has no \"Refs\".")]
     [InlineData("""<Def id="1"><PurchaseableDefComponent cost="1 2 3"/></Def>""", "\"1 2 3\" is not: itemDefID, count.")]
     [InlineData("""<Def id="1"><PurchaseableDefComponent cost="1 many"/></Def>""", "\"many\" is not a whole number.")]
+    [InlineData("""<Def id="1"><PurchaseRareChanceDefComponent rareChance="500"/></Def>""", "rareChance can't hold \"500\", only 0 to 100.")]
+    [InlineData("""<Def id="1"><SeasonPassChallengeDefComponent actions="GainItm 2"/></Def>""", "action can't hold \"GainItm\", only GainItem, ")]
     [InlineData("""<Def id="1"><PurchaseableDefComponent cost="Wol 2"/></Def>""", "There is no definition \"Wol\" in chart \"CraftableItem\".")]
     public void Mistakes_are_told_with_their_place(string defs, string message)
     {

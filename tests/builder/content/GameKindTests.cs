@@ -330,7 +330,8 @@ public class GameKindTests : ContentTest
             <Chart name="Quest"><Def id="10" name="Socks"><QuestDefComponent><primaryObjectives>
               <Item><tasks><Item targetProgress="0"/></tasks></Item><Item isFinalObjective="true"/>
             </primaryObjectives><secondaryObjectiveLists>
-              <Item><objectives><Item isFinalObjective="true"/></objectives></Item><Item><objectives><Item isFinalObjective="true"/></objectives></Item>
+              <Item><objectives><Item isFinalObjective="true"/></objectives></Item>
+              <Item><objectives><Item isFinalObjective="true"/></objectives></Item>
             </secondaryObjectiveLists></QuestDefComponent></Def></Chart>
             """);
         string log = Build(out bool good);

@@ -19,8 +19,21 @@ public static class FieldText
         _ => JsonNode.Parse(FieldJson.Write(component))![field.Name]?.ToJsonString(_readable) ?? "",
     };
 
-    /// <returns>False if the field can't hold such a text. It keeps its value then.</returns>
-    public static bool Write(object component, Field field, string text)
+    /// <returns>Why the field can't hold such a text: it keeps its value then. Null after a success.</returns>
+    public static string? Write(object component, Field field, string text)
+    {
+        // The value is tried in a copy, because lists and records are changed in place.
+        object copy = FieldJson.Read(component.GetType(), FieldJson.Write(component));
+        if (!TryWrite(copy, field, text))
+            return $"can't hold \"{text}\"" + (field.Type.IsEnum ? $", only {string.Join(", ", Enum.GetNames(field.Type))}" : "");
+        // Wrong values that are already there may stay, so that the rest of a list can be edited.
+        var wrong = FieldLimits.FindWrong(field, field.Get(copy)).Except(FieldLimits.FindWrong(field, field.Get(component))).FirstOrDefault();
+        if (wrong is null)
+            TryWrite(component, field, text);
+        return wrong?.ToString();
+    }
+
+    private static bool TryWrite(object component, Field field, string text)
     {
         if (field.Type == typeof(string))
             field.Set(component, text);

@@ -20,8 +20,13 @@ public static partial class PropertyEditor
                     || entry.DefName == def.defName && entry.DataJSON == def.dataJSON)
                     continue;
                 string before = entry.DataJSON;
+                WrongValue[] known = [.. entry.WrongValues];
                 entry.DataJSON = def.dataJSON;
-                if (!entry.RebuildFromDataJSON())
+                bool isReadable = entry.RebuildFromDataJSON();
+                var wrong = entry.WrongValues.Except(known).FirstOrDefault();
+                if (wrong is not null)
+                    LogError($"\"{def.defName}\" {wrong}");
+                if (!isReadable || wrong is not null)
                 {
                     // A damaged text must not delete what the definition has.
                     entry.DataJSON = before;

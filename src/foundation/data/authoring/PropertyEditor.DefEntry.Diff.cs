@@ -92,7 +92,8 @@ public static partial class PropertyEditor
         private static string Tidy(string line)
         {
             line = Blanks.Replace(line, "$1");
-            return line.Contains('"') && line.Split(['"', ':'], StringSplitOptions.RemoveEmptyEntries).Length == 2 ? line.TrimEnd(',') : line;
+            return line.Contains('"') && line.Contains(':') && line.Split(['"', ':'], StringSplitOptions.RemoveEmptyEntries).Length == 2
+                ? line.TrimEnd(',') : line;
         }
 
         /// <summary>The further columns that were changed here, as coloured lines.</summary>

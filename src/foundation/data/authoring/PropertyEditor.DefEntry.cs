@@ -110,6 +110,11 @@ public static partial class PropertyEditor
         public bool ValidForCommit =>
             _components.TrueForAll(static component => component.FieldAttributes().All(static mark => mark.ValidForCommitting));
 
+        /// <summary>What the fields can't hold, but do: see <see cref="FieldLimits"/>.</summary>
+        internal IEnumerable<WrongValue> WrongValues =>
+            _components.Select(static component => component.DefComponentInstance).OfType<DefComponent>()
+                .SelectMany(static component => FieldLimits.FindWrong(component));
+
         public bool MarkForDelete
         {
             get => _markForDelete;

@@ -147,5 +147,11 @@ public static partial class PropertyEditor
         public static string LabelOf(Field field) =>
             FastCustomAttributes(field.Info.DeclaringType!, field.Name).OfType<ChartDrawableAttribute>().Select(static mark => mark.Label)
                 .FirstOrDefault(static label => label.Length > 0) ?? field.Name.TrimStart('_');
+
+        /// <summary>False while a bool field of the component says that this one has no effect.</summary>
+        public static bool IsVisible(DefComponent component, Field field) =>
+            FastCustomAttributes(field.Info.DeclaringType!, field.Name).OfType<ChartDrawableAttribute>().All(mark => mark.VisibleBoolName is null
+                || FieldTable.Of(component.GetType()).Find(mark.VisibleBoolName)?.Get(component) is not bool value
+                || value == mark.VisibleWhenBoolEquals);
     }
 }

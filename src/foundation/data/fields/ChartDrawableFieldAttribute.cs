@@ -9,6 +9,9 @@ public abstract class ChartDrawableFieldAttribute : ChartDrawableAttribute
 
     public virtual bool ValidForCommitting => true;
 
+    /// <summary>What the field can hold, such as "0 to 100", if a value isn't among that. Null for a value that it can hold.</summary>
+    public virtual string? LimitFor(object value) => null;
+
     public object? Value
     {
         get

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 // One attribute for each kind of value that a field of a definition can hold.
 
 public class ChartBoolAttribute : ChartDrawableFieldAttribute
@@ -25,16 +27,25 @@ public class ChartBoolAttribute : ChartDrawableFieldAttribute
     }
 }
 
+/// <summary>A whole number. If the limits are equal, there are none.</summary>
 public class ChartIntAttribute : ChartDrawableFieldAttribute
 {
     public int minValue;
     public int maxvalue;
+
+    public override string? LimitFor(object value) =>
+        minValue == maxvalue || value is int number && number >= minValue && number <= maxvalue ? null : $"{minValue} to {maxvalue}";
 }
 
+/// <summary>A number. If the limits are equal, there are none.</summary>
 public class ChartFloatAttribute : ChartDrawableFieldAttribute
 {
     public float minValue;
     public float maxvalue;
+
+    public override string? LimitFor(object value) => minValue == maxvalue
+        || Convert.ToSingle(value, CultureInfo.InvariantCulture) is var number && number >= minValue && number <= maxvalue
+        ? null : string.Create(CultureInfo.InvariantCulture, $"{minValue} to {maxvalue}");
 }
 
 public class ChartStringAttribute : ChartDrawableFieldAttribute;
@@ -50,6 +61,9 @@ public class ChartEnumFlagAttribute : ChartDrawableFieldAttribute;
 public class ChartStringEnumAttribute(Type enumType) : ChartDrawableFieldAttribute
 {
     public Type EnumType { get; } = enumType;
+
+    public override string? LimitFor(object value) =>
+        value is string name && Enum.IsDefined(EnumType, name) ? null : string.Join(", ", Enum.GetNames(EnumType));
 }
 
 public class ChartDateAttribute : ChartDrawableFieldAttribute;
@@ -72,6 +86,9 @@ public class ChartMinMaxAttribute(float minLimit, float maxLimit) : ChartDrawabl
 {
     public float MinLimit { get; } = minLimit;
     public float MaxLimit { get; } = maxLimit;
+
+    public override string? LimitFor(object value) => value is Vector2 range && range.X >= MinLimit && range.X <= range.Y && range.Y <= MaxLimit
+        ? null : string.Create(CultureInfo.InvariantCulture, $"a range from {MinLimit} to {MaxLimit}");
 }
 
 /// <summary>A list. A second attribute on the field tells the kind of its values.</summary>

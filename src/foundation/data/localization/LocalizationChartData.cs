@@ -31,7 +31,8 @@ public class LocalizationChartData : ChartDataObject<LocalizationDef, Localizati
 
     /// <summary>The text of a def, with values in place of {0}, {1} and so on.</summary>
     public static string Format(string inDefID, params object[] parameters) =>
-        string.Format(GetString(inDefID), [.. parameters.Select(static value => value is int or long ? NumberText.Write(Convert.ToInt64(value)) : value)]);
+        string.Format(GetString(inDefID),
+            [.. parameters.Select(static value => value is int or long ? NumberText.Write(Convert.ToInt64(value)) : value)]);
 
     public static Language GetCurrentSystemLanguage() =>
         CoreGlobalSettingsManager.coreInstance.Exists() ? CoreGlobalSettingsManager.coreInstance.language : Language.English;

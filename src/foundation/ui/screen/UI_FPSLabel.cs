@@ -13,6 +13,6 @@ public class UI_FPSLabel : BehaviourBase
         _meter ??= new FrameRateMeter { Interval = _fpsUpdateInterval };
         float last = _meter.Rate;
         if (_meter.Count() && _meter.Rate != last)
-            _fpsText.Text = $"FPS: {(int)_meter.Rate}";
+            _fpsText.Text = $"FPS: {_meter.Rate:F0}";
     }
 }

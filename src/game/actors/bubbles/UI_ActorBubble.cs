@@ -46,6 +46,9 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform, IDrag
     /// <summary>Hides all bubbles if false, for example while a player furnishes a home.</summary>
     public static bool actorBubblesEnabled { get; set; } = true;
 
+    /// <summary>Says where the HUD covers names, in the space of an element. Null where it covers none.</summary>
+    internal static Func<Rect, Area?>? CoveredArea { get; set; }
+
     public ActorBase? TargetActor
     {
         get
@@ -165,7 +168,7 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform, IDrag
             return;
         bool isLocal = IsLocal, invites = CurrentGroupTeamJoinState == GroupTeamJoinState.GroupTeamJoinButton;
         var own = space.AreaOf(_namebar.Rect).Grow(_givesWay ? GapBeforeReturn : 0);
-        _givesWay = UI_InteractionPrompt.instance.OrNull()?.AreaIn(space)?.Overlaps(own) == true;
+        _givesWay = CoveredArea?.Invoke(space)?.Overlaps(own) == true;
         if (_givesWay)
         {
             CanvasGroup.Alpha = DestAlpha = 0;

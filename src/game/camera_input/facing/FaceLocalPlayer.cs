@@ -6,7 +6,7 @@ public class FaceLocalPlayer : ManagedBehaviour
     /// <summary>In a talk, characters this near turn until they look at the player, give or take some degrees.</summary>
     private const float TalkRange = 5, TalkAngle = 5, TalkSpeed = 5;
 
-    /// <summary>In a talk, the head turns to a place this far on the way from the player to the camera. Otherwise players would hardly see the face.</summary>
+    /// <summary>In a talk, the head turns to a place this far on the way from the player to the camera, so that players see the face.</summary>
     private const float TalkToCamera = 0.2f;
 
     public bool UseHeadOnly;

@@ -63,6 +63,7 @@ public class UI_InteractionPrompt : BehaviourBase
     protected override void OnStart()
     {
         instance = this;
+        UI_ActorBubble.CoveredArea = AreaIn;
         this.Listen<PrimaryInteractableUpdatedMessage>(OnPrimaryInteractableUpdated);
         this.Listen<InteractableInteractedMessage>(OnInteractableInteracted);
         _panelRectTransform.SceneObject.SetActive(false);
@@ -75,7 +76,7 @@ public class UI_InteractionPrompt : BehaviourBase
     protected override void OnDestroy()
     {
         if (ReferenceEquals(instance, this))
-            instance = null;
+            (instance, UI_ActorBubble.CoveredArea) = (null, null);
     }
 
     public void OnPrimaryInteractableUpdated(PrimaryInteractableUpdatedMessage message)

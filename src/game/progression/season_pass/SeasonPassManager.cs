@@ -141,7 +141,8 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
         CoreMessageManager.SendMessage(new SeasonPassExpiredMessage(ended));
         ended.DeInit();
         SeasonPass = null;
-        CalmMoment.Await(static () => CoreWindowManager.QueueOkWindow(LocalizationChartData.GetString(LocalizationDefDefines.SEASON_ENDEDTITLE),
+        CoreWindowManager.QueueWindow<UI_Window_OkPopup>(CoreWindowManager.QueuePriority.Low, static popup => popup.Setup(
+            LocalizationChartData.GetString(LocalizationDefDefines.SEASON_ENDEDTITLE),
             LocalizationChartData.GetString(LocalizationDefDefines.SEASON_ENDED)));
     }
 

@@ -112,7 +112,8 @@ public class CinematicManager : SingletonManagerBase<CinematicManager>
     /// <summary>Finds a cutscene whose scene was loaded beside the level.</summary>
     private void FindAdded(string name)
     {
-        if (UserManager.Me is null || Objects.All<Cutscene>().FirstOrDefault(cutscene => cutscene.CanBeNamed && cutscene.CutsceneName == name).OrNull() is not { } added)
+        var named = Objects.All<Cutscene>().FirstOrDefault(cutscene => cutscene.CanBeNamed && cutscene.CutsceneName == name);
+        if (UserManager.Me is null || named.OrNull() is not { } added)
             return;
         added.Initialize();
         _cutsceneLookup[name] = added;

@@ -5,7 +5,7 @@ public class TerrafarmingBlock : BehaviourBase
 {
     public Visual faceRenderer;
 
-    /// <summary>The edges. They take the colour of plants that belong together. The first faces down, and the others follow counter-clockwise.</summary>
+    /// <summary>The edges, in the colour of plants that belong together. The first faces down, and the others follow counter-clockwise.</summary>
     public List<Visual> sideRenderers = [];
 
     /// <summary>The picture on the face, with its text.</summary>

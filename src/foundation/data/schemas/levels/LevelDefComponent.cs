@@ -60,7 +60,7 @@ public class LevelDefComponent : DefComponent
         ? CalendarChartData.GetDefComponentWithDefID<AvailabilityDefComponent>(calendarDefID)
         : null;
 
-    public bool IsAvailable => CalendarDef?.chartDateAvailability.IsAvailable != false;
+    public bool IsAvailable => !disabled && CalendarDef?.chartDateAvailability.IsAvailable != false;
 
     /// <summary>The changes whose event is on now.</summary>
     public List<LevelOverrideDefComponent> CurrentOverrideDefs => [.. Overrides.Where(level => level.IsAvailable)];

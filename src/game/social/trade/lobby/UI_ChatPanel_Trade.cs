@@ -125,7 +125,8 @@ public class UI_ChatPanel_Trade : UI_ChatPanel
     private void Tell(TradeItemMessage message, string textId)
     {
         string thing = message.Item.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedNameUnstyled ?? "";
-        SpawnChatItem(ChatEntry.OfNotice(message.ItemOwnerIsMe ? UserManager.Me : message.trade.targetUser, TradeText.Of(textId, thing), Grey), false);
+        var owner = message.ItemOwnerIsMe ? UserManager.Me : message.trade.targetUser;
+        SpawnChatItem(ChatEntry.OfNotice(owner, TradeText.Of(textId, thing), Grey), false);
     }
 
     private void OnTradeConfirmationUpdated(TradeConfirmationUpdatedMessage message)
