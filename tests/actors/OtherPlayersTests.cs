@@ -277,6 +277,10 @@ public sealed class OtherPlayersTests : WalkTest
         for (int i = 0; i < all.Count; i++)
             Assert.Equal(7 / 6f, last[i] - before[i], 0.05f);
 
+        // At least two are between turns while they get other body parts.
+        all.ForEach(static one => one.InitAnimation());
+        Go(0.2f);
+
         // On strong devices, all feet follow the ground in each frame again.
         CorePlatformManager.coreInstance.OrNull()!.SetDeviceQuality(DeviceQualityLevel.Highest);
         Go(0.2f);
@@ -378,7 +382,7 @@ public sealed class OtherPlayersTests : WalkTest
         Go(1, each: () =>
         {
             var state = other.BodyAnimator!.CurrentState();
-            Assert.False(state.Is("Vanish") || state.Is("Appear"), state.Name);
+            Assert.False(state.Is("Strayed") || state.Is("Returned"), state.Name);
         });
     }
 }

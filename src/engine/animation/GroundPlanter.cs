@@ -50,7 +50,7 @@ public sealed class GroundPlanter : PoseStep
             float footHeight = Transform.ToWorld(Transform.ToLocal(foot) with { Y = 0 }).Y;
             float lift = found ? Math.Clamp(point.Y - footHeight, -Reach, Reach) * Weight : 0;
             _lifts[i] += (lift - _lifts[i]) * blend;
-            _normals[i] = Vector3.Lerp(_normals[i], found ? normal : Vector3.UnitY, blend);
+            _normals[i] = Vector3.Lerp(_normals[i], found ? normal : Transform.Up, blend);
             lowest = MathF.Min(lowest, _lifts[i]);
         }
         _bodyDrop += (lowest - _bodyDrop) * blend;
@@ -62,8 +62,9 @@ public sealed class GroundPlanter : PoseStep
             var leg = Legs[i];
             leg.Target = leg.Foot!.Position + new Vector3(0, _lifts[i], 0);
             leg.PositionWeight = Weight;
-            leg.TargetRotation = Rotations.Between(Vector3.UnitY, _normals[i]) * leg.Foot.Rotation;
-            leg.RotationWeight = Weight * 0.8f;
+            // The body may be tilted along the slope, and its feet with it. Bending the leg turns the foot, which is always undone.
+            leg.TargetRotation = Rotations.Slerp(Quaternion.Identity, Rotations.Between(Transform.Up, _normals[i]), Weight) * leg.Foot.Rotation;
+            leg.RotationWeight = 1;
         }
         Body.Position += new Vector3(0, _bodyDrop, 0);
     }

@@ -444,6 +444,33 @@ public class RoomTalkTests : ChatTest
     }
 
     [Fact]
+    public void The_bar_of_the_chat_looks_as_if_it_can_be_moved_and_can()
+    {
+        ArriveInTalk();
+        UI_Window_Chat.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true });
+        var window = CoreWindowManager.GetWindow<UI_Window_Chat>()!;
+        PointAt("CloseButton");
+        Assert.Null(Cursor.Picture);
+        PointAt("Bar/Grip");
+        Assert.NotNull(Cursor.Picture);
+        var place = window.Body.LocalPosition;
+        Hand.Hold(MouseButton.Left);
+        Frames(2);
+        Hand.PointAt(Mouse.Position + new Vector2(60, 90));
+        Frames(2);
+        Assert.NotNull(Cursor.Picture);
+        Hand.LetGo(MouseButton.Left);
+        Assert.True(Vector3.Distance(place, window.Body.LocalPosition) > 50);
+
+        static void PointAt(string element)
+        {
+            Assert.True(Hand.PointAt("UI_Window_Chat/" + element));
+            Frames(2);
+        }
+    }
+
+    [Fact]
     public void The_chat_stays_in_its_corner_when_the_game_gets_half_of_the_screen()
     {
         ArriveInTalk();

@@ -124,4 +124,33 @@ public class AnimatorTests : EngineTest
         LegSolver.Bend(hip, knee, foot, new Vector3(0, -9, 0));
         Assert.False(float.IsNaN(foot.Position.X));
     }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(20)]
+    public void Feet_lie_flat_on_a_slope_also_if_the_body_is_tilted_along_it(float tilt)
+    {
+        var slope = Vector3.Transform(Vector3.UnitY, Rotations.FromAngles(20, 0, 0));
+        var creature = new SceneObject("creature") { Transform = { Rotation = Rotations.FromAngles(tilt, 0, 0) } };
+        Transform body = Joint(creature), hip = Joint(body.SceneObject), knee = Joint(hip.SceneObject), foot = Joint(knee.SceneObject);
+        var leg = creature.Add<LegSolver>(it => (it.Upper, it.Lower, it.Foot) = (hip, knee, foot));
+        creature.Add<GroundPlanter>(it => (it.Body, it.Legs, it.Ground) = (body, [leg], Find));
+        for (int i = 0; i < 60; i++)
+        {
+            // The pose that an animator would set.
+            foreach (var joint in (Transform[])[hip, knee, foot])
+                joint.LocalRotation = Quaternion.Identity;
+            (body.LocalPosition, knee.LocalPosition, foot.LocalPosition) = (Vector3.UnitY, new Vector3(0, -0.5f, 0.1f), new Vector3(0, -0.5f, 0));
+            Frames();
+        }
+        Assert.Equal(0, Maths.Angle(slope, foot.Up), 0.5f);
+
+        static Transform Joint(SceneObject parent) => new SceneObject("joint", parent).Transform;
+
+        bool Find(Vector3 above, float length, out Vector3 point, out Vector3 normal)
+        {
+            (point, normal) = (above with { Y = -(slope.X * above.X + slope.Z * above.Z) / slope.Y }, slope);
+            return true;
+        }
+    }
 }

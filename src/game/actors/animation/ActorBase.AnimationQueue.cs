@@ -107,6 +107,8 @@ public partial class ActorBase
     /// <summary>Remembers which leg solvers and springs are enabled. Others are never enabled by the queue.</summary>
     private void RememberSolvers()
     {
+        // A creature that gets another body part may be between two turns.
+        RestoreSolvers();
         _bodyIKDictionaries = SceneObject.GetAllInChildren<LegSolver>().ToDictionary(static solver => solver, static solver => solver.Enabled);
         _boneDictionaries = SceneObject.GetAllInChildren<SpringJoint>().ToDictionary(static spring => spring, static spring => spring.Enabled);
     }
@@ -130,7 +132,7 @@ public partial class ActorBase
         }
     }
 
-    /// <summary>Lets leg solvers and springs work in each frame again, after the quality tier has changed.</summary>
+    /// <summary>Lets leg solvers and springs work in each frame again, until the creature's next turn.</summary>
     private void RestoreSolvers()
     {
         if (!_solversTakeTurns)

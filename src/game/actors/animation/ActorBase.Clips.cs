@@ -54,7 +54,7 @@ public partial class ActorBase
     {
         if (!_loadedAnimations.Remove(inAnimationID, out var loaded))
         {
-            LogError($"#AnimationLoader# Attempted to unload animation {inAnimationID} that isn't loaded");
+            Dbg.LogError($"#AnimationLoader# Attempted to unload animation {inAnimationID} that isn't loaded", this);
             return;
         }
         if (!loaded.Exists())

@@ -14,8 +14,10 @@ internal static class PhotoChallenges
             || ActorBase.DoesAnyVisibleNetworkAvatarHaveClothingItem(id, camera, ItemsSeenWithin)).ToList();
         foreach (var thing in SanctuaryController.instance.OrNull()?.sanctuaryObjectsInScene ?? [])
         {
-            if (thing.OrNull()?.item?.defID is { } id && wanted.Contains(id) && thing.GetInChildren<Collider>() is { } shape
-                && camera.Sees(shape.Bounds))
+            if (thing.OrNull()?.item?.defID is not { } id || !wanted.Contains(id))
+                continue;
+            Collider? shape = thing.meshCollider.Exists() ? thing.meshCollider : thing.touchCollider;
+            if (shape.Exists() && camera.Sees(shape.Bounds))
                 seen.Add(id);
         }
         return seen;

@@ -10,7 +10,7 @@ public class UI_Window_SelfieMode : UI_Window
     /// <summary>Gives the wide frame the shape of the photo.</summary>
     [Authored] private AspectFitter _viewFinderFitter;
     [Authored] private SceneObject _helpPopup;
-    [Authored] private SceneObject _recordVideoButton;
+    [Authored] private Button _recordVideoButton;
     [Authored] private Slider _fovSlider;
 
     /// <summary>The angle that the camera sees at both ends of the slider.</summary>
@@ -88,7 +88,7 @@ public class UI_Window_SelfieMode : UI_Window
         TamselInputManager.instance.OrFail().RegisterAction(InputMapConsts.SelfieChat, BtnClicked_ToggleChat);
         // The stick walks, so a gamepad can't select the button.
         TamselInputManager.instance.OrFail().RegisterAction(InputMapConsts.OpenNotifications, BtnClicked_TakePicture);
-        _recordVideoButton.SetActive(GlobalChartData.GetBoolWithDefID(GlobalDefDefines.ENABLEVIDEORECORDING));
+        _recordVideoButton.SceneObject.SetActive(GlobalChartData.GetBoolWithDefID(GlobalDefDefines.ENABLEVIDEORECORDING));
         _namebarsOff.SetActive(HideNamebarsCommand.Hidden);
         ShowFrame();
         ShowFace();
@@ -106,7 +106,9 @@ public class UI_Window_SelfieMode : UI_Window
         if (_tools is { IsOn: true } && TamselInputManager.WasPadPressed(InputMapConsts.OpenNotifications))
             BtnClicked_TakePicture();
         // Films would show the cursor.
-        TamselCamera.DragsInFirstPerson = IsOpenOrOpening && !VideoRecorderManager.instance.OrFail().IsRecording;
+        bool isRecording = VideoRecorderManager.instance.OrFail().IsRecording;
+        TamselCamera.DragsInFirstPerson = IsOpenOrOpening && !isRecording;
+        _recordVideoButton.Interactable = !isRecording;
         // The player may change the window's size.
         if (View.OrNull()?.CachedCamera.OrNull() is { } camera)
             _viewFinderFitter.Aspect = camera.Aspect;

@@ -77,6 +77,7 @@ public class CameraCollision : SceneSingleton<CameraCollision>
         float last = _lastDistance ?? wanted;
         float time = wanted < last && _approachTime > 0 ? _approachTime : _smoothingTime;
         float distance = Maths.SmoothDamp(last, wanted, ref _currentSmoothDampVelocity, time, Clock.DeltaTime);
+        // Nothing has looked for obstacles farther away than this. Lagging behind there could end inside a wall.
         distance = MathF.Min(distance, isGround ? free : length);
         camera.Transform.Position = origin + direction * distance;
         (_lastDistance, _lastOrigin) = (distance, origin);

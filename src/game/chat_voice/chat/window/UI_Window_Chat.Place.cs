@@ -144,6 +144,9 @@ public partial class UI_Window_Chat : IResizeHandler
             // On touch screens, the stick for walking is at the lower left. The chat goes to the upper left then.
             int corner = info?.anchorCornerIndex ?? -1;
             dragger.anchorCornerIndex = corner == 0 && CorePlatformManager.IsMobilePlatform() ? 1 : corner;
+            // The bar can't move the chat out of its corner, and shouldn't look as if it could.
+            if (dragger.CurrentDragFunction == UI_ChatPositionDragger.DragFunction.Position)
+                dragger.GetInChildren<UI_ChangeCursorOnHover>(inactive: true).OrNull()?.Enabled = info is null;
             if (info is null || !IsAllowed(dragger.CurrentDragFunction, info))
                 dragger.SceneObject.SetActive(info is null);
         }
