@@ -281,7 +281,7 @@ public class EventQuestTests : WorldTest
         var post = ArriveAtLampPost(2);
         Until(() => !post.FindBelow("Empty")!.ActiveSelf, what: "the lanterns");
         // The last lantern that a player catches stays hidden: the quest goes on before the wind brings it back.
-        var caught = Objects.Find("InTheAir", inactive: true)!.FindBelow("Paper")!;
+        var caught = Objects.Find("Adrift", inactive: true)!.FindBelow("Paper")!;
         caught.SetActive(false);
 
         SetDate(_saturday.AddDays(7));
