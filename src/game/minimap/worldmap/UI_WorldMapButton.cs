@@ -3,6 +3,7 @@ public class UI_WorldMapButton : BehaviourBase, IScroll
 {
     private const float LeastDelay = 0.25f, MostDelay = 0.35f, HideSeconds = 0.25f, JumpSeconds = 1.2f;
     private const int Jumps = 6;
+    private const float LookedForScale = 1.3f;
 
     /// <summary>Where the camera goes when this is selected.</summary>
     public Vector3 CameraPosition;
@@ -18,7 +19,7 @@ public class UI_WorldMapButton : BehaviourBase, IScroll
     private Tween? _show;
     private bool _isHiding;
 
-    /// <summary>Whether the player has opened the map to find this. It jumps a few times when it appears.</summary>
+    /// <summary>Whether the player has opened the map to find this. It is larger then, and jumps a few times when it appears.</summary>
     internal bool IsLookedFor { get; set; }
 
     [Callable] public void BtnClicked() => UI_WorldMapStage.instance.OrFail().Press(this);
@@ -42,7 +43,7 @@ public class UI_WorldMapButton : BehaviourBase, IScroll
             Tweens.Call(Rng.Range(LeastDelay, MostDelay), () =>
             {
                 if (!_isHiding)
-                    _show = Transform.TweenScale(1, Rng.Range(LeastDelay, MostDelay)).Eased(Ease.OutBack).OnComplete(Jump);
+                    _show = Transform.TweenScale(IsLookedFor ? LookedForScale : 1, Rng.Range(LeastDelay, MostDelay)).Eased(Ease.OutBack).OnComplete(Jump);
             }, this);
             return;
         }

@@ -132,8 +132,7 @@ public class UI_WorldMapQuestIcons : BehaviourBase
     /// <param name="imageDefId">The picture of quests of this kind.</param>
     private void Add((string Name, Vector2 Place) quest, Transform? locator, string imageDefId)
     {
-        _panel!.AddIcon(quest.Name, imageDefId, quest.Place == Vector2.Zero ? null : _land!.subButtonParent!.ToWorld(new Vector3(quest.Place, 0)),
-            _land!.BtnClicked);
+        _panel!.AddIcon(quest.Name, imageDefId, quest.Place == Vector2.Zero ? null : _land!.subButtonParent!.ToWorld(new Vector3(quest.Place, 0)));
         if (locator.Exists())
             LoadIcon(SceneObject, quest.Name, locator.Position, imageDefId);
     }

@@ -42,22 +42,17 @@ public class UI_WorldMapQuestSubIcons : BehaviourBase
     /// <param name="questName">The name of the quest.</param>
     /// <param name="iconDefId">The picture of quests of this kind.</param>
     /// <param name="place">Where the quest is on the map. Null if it has no such place.</param>
-    /// <param name="onClick">What a click on the name or on the mark does.</param>
-    public void AddIcon(string questName, string iconDefId, Vector3? place = null, Action? onClick = null)
+    public void AddIcon(string questName, string iconDefId, Vector3? place = null)
     {
         _template.SceneObject.SetActive(false);
         var entry = _template.SceneObject.Copy(SceneObject).Get<UI_WorldMapQuestSubIcon>()!;
         entry.Init(questName, _locator.Position, iconDefId);
         entry.SceneObject.SetActive(true);
-        if (onClick is not null)
-            entry.Get<Button>()?.onClick.Add(onClick);
         if (place is { } there)
         {
             entry.Mark = _markTemplate.SceneObject.Copy(SceneObject).Get<UI_WorldMapQuestIcon>()!;
             entry.Mark.Init(questName, there, iconDefId);
             entry.Mark.SceneObject.SetActive(true);
-            if (onClick is not null)
-                entry.Mark.Get<Button>()?.onClick.Add(onClick);
         }
         _entries.Add(entry);
     }
