@@ -49,8 +49,8 @@ public static class CalmMoment
 
     /// <summary>Whoever faces something that they can use is about to do so.</summary>
     private static bool IsBeforeSomething => InteractionManager.instance.OrNull()?.PrimaryInteractable.OrNull() is { } thing
-        && Avatar_Local.instance.OrNull()?.Transform is { } player
-        && Vector3.Dot(player.Forward, (thing.Transform.Position - player.Position).Normalized()) > LeastAhead;
+        && Avatar_Local.instance.OrNull() is { } player
+        && Vector3.Dot(player.Transform.Forward, (thing.Transform.Position - player.Transform.Position).Normalized()) > LeastAhead;
 
     /// <summary>
     /// Opens a window at the next calm moment. If the player goes on before it has loaded, or another window opens over it, it waits for another
