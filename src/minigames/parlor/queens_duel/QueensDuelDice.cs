@@ -47,7 +47,7 @@ public class QueensDuelDice : ParlorDie, IPointerDown, IPointerUp
         yield return SpinInTheAir(() => _diceManager.Shaking);
         _diceManager.PlayLower();
         yield return Fall();
-        _diceManager.PlayDiceDrop();
+        _diceManager.PlayDiceDrop(inPlayFX);
         _hoverFX.SetActive(false);
         _sparkFX.SetActive(inPlayFX);
         _isSettling = true;
