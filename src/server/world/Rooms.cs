@@ -142,7 +142,7 @@ internal sealed class Rooms(Turns turns, WorldFacts facts, Moves moves, OwnFinds
         if (levelDefId == HomeLevel)
             (type, owner) = (RoomType.SANCTUARY, wanted?.HomeOwner ?? owner ?? player.Uuid);
         // Players who go from one game to another still leave it to the world. Otherwise they would go back and forth between the two.
-        if (player.Room is { HomeOwner: null } last && last.LevelDefId != levelDefId && !IsGame(last))
+        if (player.Room is { HomeOwner: null } last && last.LevelDefId != levelDefId && last.LevelDefId != TutorialLevel && !IsGame(last))
             player.PreviousLevel = last.LevelDefId;
         Leave(player);
         // Whoever comes back from a game or a lost connection finds the same people, also if the level has several rooms.

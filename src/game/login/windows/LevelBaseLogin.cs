@@ -21,11 +21,5 @@ public class LevelBaseLogin : CoreLevelBase
     }
 
     /// <summary>The stage appears together with the login window, which would otherwise have to wait for it.</summary>
-    public override IEnumerator WaitForThingsToFinish()
-    {
-        yield return RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_LOGINANDREGISTRATIONSTAGE);
-        double latest = Clock.RealTime + UI_LoginAndRegistrationStage.LongestWait;
-        while (UI_LoginAndRegistrationStage.instance.OrNull() is not { IsReady: true } && Clock.RealTime < latest)
-            yield return null;
-    }
+    public override IEnumerator WaitForThingsToFinish() => UI_LoginAndRegistrationStage.Load(LevelDefDefines.UI_LOGINANDREGISTRATIONSTAGE);
 }
