@@ -22,7 +22,7 @@ public class UI_Window_SelectStartingAvatar : UI_Window
     /// <summary>The stage is missing if the player comes back to this window.</summary>
     private static IEnumerator ShowCreatures()
     {
-        yield return UI_LoginAndRegistrationStage.Load(LevelDefDefines.UI_FIRSTCREATURESTAGE);
+        yield return LevelBaseLogin.LoadStage(LevelDefDefines.UI_FIRSTCREATURESTAGE);
         UI_LoginAndRegistrationStage.instance.OrNull()?.ShowAvatars(true);
         UI_LoginAndRegistrationStage.instance.OrNull()?.ComeNear();
     }

@@ -1,5 +1,3 @@
-using System.Collections;
-
 /// <summary>
 /// A scene behind the first windows: a hill at dusk while players log in, and a lawn on the island with the creatures from which new players
 /// choose.
@@ -30,19 +28,8 @@ public class UI_LoginAndRegistrationStage : BehaviourBase
 
     private bool HasPlaces => _foxParent.Exists() && _catParent.Exists();
 
-    /// <summary>Loads a stage, unless there is one already, and waits until its creatures are there.</summary>
-    public static IEnumerator Load(string levelDefId)
-    {
-        double latest = Clock.RealTime + LongestWait;
-        if (!instance.Exists())
-            RoomManager.instance.OrNull()?.AddLevel(levelDefId);
-        while (instance.OrNull() is not { } stage || stage.HasPlaces && !(stage._fox.Exists() && stage._cat.Exists()))
-        {
-            if (Clock.RealTime > latest)
-                yield break;
-            yield return null;
-        }
-    }
+    /// <summary>Whether all creatures of the stage are there.</summary>
+    public bool IsReady => !HasPlaces || _fox.Exists() && _cat.Exists();
 
     protected override void OnStart()
     {

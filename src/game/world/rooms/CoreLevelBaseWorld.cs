@@ -48,8 +48,10 @@ public class CoreLevelBaseWorld : CoreLevelBase
     /// <summary>The creatures to choose from stand there when the loading screen goes.</summary>
     public override IEnumerator WaitForThingsToFinish()
     {
-        if (IsFirstLevel)
-            yield return UI_LoginAndRegistrationStage.Load(LevelDefDefines.UI_FIRSTCREATURESTAGE);
+        if (!IsFirstLevel)
+            yield break;
+        UI_Window_SelectStartingAvatar.OpenWindow();
+        yield return LevelBaseLogin.LoadStage(LevelDefDefines.UI_FIRSTCREATURESTAGE);
     }
 
     private static void Switch(List<SceneObject> objects, bool active)

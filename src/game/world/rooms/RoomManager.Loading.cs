@@ -87,8 +87,9 @@ public partial class RoomManager
         CoreLoadingManager.HideProgressScreen();
         if (inLevelDef.levelType == ELevelType.MAIN_MENU)
             CoreWindowManager.OpenWindow(nameof(UI_Window_Login));
+        // The city's windows load while the player shapes their creature.
         else if (IsFirstLevel)
-            UI_Window_SelectStartingAvatar.OpenWindow();
+            _preload = new LevelPreload(SceneObject, FindLevel(LevelDefDefines.CITYULMORA)!);
         CoreBundleManager2.UnloadAllLevelAssetBundles();
         _loadLevelRoutine = null;
     }
