@@ -277,7 +277,7 @@ public sealed class OtherPlayersTests : WalkTest
         for (int i = 0; i < all.Count; i++)
             Assert.Equal(7 / 6f, last[i] - before[i], 0.05f);
 
-        // At least two are between turns while they get other body parts.
+        // Only five of the seven are animated in a frame. The legs of the others are off while all get other body parts.
         all.ForEach(static one => one.InitAnimation());
         Go(0.2f);
 

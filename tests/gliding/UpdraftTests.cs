@@ -17,6 +17,25 @@ public class UpdraftTests : WorldTest
     }
 
     [Fact]
+    public void Feathers_in_the_air_are_caught_by_flying_through_them()
+    {
+        Arrive();
+        var feathers = Objects.Find("DriftingFeathers")!;
+        var avatar = Avatar_Local.instance!;
+        avatar.Teleport(feathers.Transform.Position, Quaternion.Identity);
+        Run(1);
+        Assert.True(feathers.Active);
+
+        avatar.SetNewInfo(BaseDef.GetDefComponent<ActorInfoDefComponent>(WingedLook)!.serializedActorInfo!);
+        Until(() => avatar.HasWings && avatar.BuildState == ActorBuildState.Built);
+        int before = Feathers();
+        avatar.Teleport(feathers.Transform.Position, Quaternion.Identity);
+        Until(() => Feathers() > before && !feathers.Active);
+
+        static int Feathers() => UserManager.Me!.Inventory.GetItemCount(CraftableItemDefDefines.INGREDIENT_FEATHER);
+    }
+
+    [Fact]
     public void An_updraft_lifts_a_glider_whom_the_server_lets()
     {
         Arrive();

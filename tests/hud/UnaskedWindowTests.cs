@@ -161,6 +161,29 @@ public class UnaskedWindowTests : WorldTest
     }
 
     [Fact]
+    public void Help_waits_while_the_player_stands_before_something_and_comes_soon_after_an_interruption()
+    {
+        Arrive();
+        EndFirstSteps();
+        using var pauses = new Pauses();
+        var avatar = Avatar_Local.instance!;
+        var start = avatar.Transform.Position;
+        avatar.Teleport(Objects.Find("Berries")!.Transform.Position - Vector3.UnitZ, Quaternion.Identity);
+        Until(static () => InteractionManager.instance!.PrimaryInteractable.Exists(), what: "the bush");
+        CalmMoment.Open<UI_Window_GlideTutorial>();
+        Run(60);
+        Assert.False(CoreWindowManager.HasQueuedWindow);
+        avatar.Teleport(start, Quaternion.Identity);
+        Until(static () => CoreWindowManager.HasQueuedWindow, 20, "help that loads");
+        // The player walks on while it loads.
+        Hand.Hold(Key.W);
+        Run(0.3f);
+        Hand.LetGo(Key.W);
+        Assert.False(IsOpen<UI_Window_GlideTutorial>());
+        Until(static () => IsOpen<UI_Window_GlideTutorial>(), 20, "the help");
+    }
+
+    [Fact]
     public void Whoever_was_writing_goes_on_after_a_message()
     {
         Arrive();

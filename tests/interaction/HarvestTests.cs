@@ -45,6 +45,19 @@ public class HarvestTests : WorldTest
     }
 
     [Fact]
+    public void Creatures_dive_for_shells_below_them()
+    {
+        Arrive();
+        var shells = Objects.Find("SunkenShells")!.Get<Interactable>()!;
+        var avatar = Avatar_Local.instance!;
+        avatar.Teleport(shells.Transform.Position with { Y = 0 }, Quaternion.Identity);
+        Until(() => avatar.MoverSwimming && ReferenceEquals(InteractionManager.instance!.PrimaryInteractable, shells));
+        UI_InteractionPrompt.instance!.BtnClicked_InteractDown();
+        Until(() => avatar.AnimationInDiving);
+        Until(() => !shells.SceneObject.Active);
+    }
+
+    [Fact]
     public void A_finger_that_has_let_go_picks_nothing_more()
     {
         var berries = ArriveAtBerries();

@@ -7,7 +7,8 @@ namespace Tamsel.Items.Tests;
 public class StarShopTests : ItemsTest
 {
     private const string Fragments = CraftableItemDefDefines.CURRENCY_STARFRAGMENT, LookSlot = BundlePackDefDefines.PACK_LOOKSLOT;
-    private const string Glow = "53541", GlowDye = "50002", BagOfFragments = "53540", Hat = "53542";
+    private const string Glow = "53541", GlowDye = "50002", BagOfFragments = BundlePackDefDefines.PACK_STARFRAGMENTS;
+    private const string Hat = CraftableItemDefDefines.CLOTHING_THANKYOUHAT;
 
     private static readonly HttpClient _browser = new();
 

@@ -1,5 +1,9 @@
 using System.Net;
+using System.Net.Security;
 using System.Net.Sockets;
+using System.Security.Authentication;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
 using System.Text.Json.Nodes;
 using Microsoft.Data.Sqlite;
 using Tamsel.Protocol;
@@ -46,6 +50,54 @@ public class ServiceTests : NetTest
         });
         link.Disconnect();
         Assert.DoesNotContain(true, outcomes);
+    }
+
+    [Fact]
+    public void Downloads_trust_the_root_certificate_of_their_environment_and_no_stranger()
+    {
+        StartGame();
+        using var key = ECDsa.Create();
+        var wish = new CertificateRequest("CN=content", key, HashAlgorithmName.SHA256);
+        var names = new SubjectAlternativeNameBuilder();
+        names.AddDnsName("localhost");
+        wish.CertificateExtensions.Add(names.Build());
+        using var made = wish.CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
+        using var certificate = X509CertificateLoader.LoadPkcs12(made.Export(X509ContentType.Pfx), null);
+        using var listener = new TcpListener(IPAddress.IPv6Any, 0) { Server = { DualMode = true } };
+        listener.Start();
+        Serve().FireAndForget();
+        Assert.Null(Download());
+        ExpectError("Retried https");
+        NetworkManager.Environment!.extraRootCertificate = certificate.ExportCertificatePem();
+        Assert.Equal("hello", Download());
+
+        string? Download()
+        {
+            var download = new CoreHTTPRequest { Retries = 0 };
+            GCR.instance!.StartRoutine(download.DownloadText($"https://localhost:{((IPEndPoint)listener.LocalEndpoint).Port}/"));
+            Until(() => download.Finished);
+            Run(0.1f);
+            return download.DataAsText;
+        }
+
+        async Task Serve()
+        {
+            for (int guests = 0; guests < 2; guests++)
+            {
+                using var guest = await listener.AcceptTcpClientAsync();
+                await using var stream = new SslStream(guest.GetStream());
+                try
+                {
+                    await stream.AuthenticateAsServerAsync(certificate);
+                    _ = await stream.ReadAsync(new byte[4096]);
+                    await stream.WriteAsync("HTTP/1.1 200 OK\r\nContent-Length: 5\r\nConnection: close\r\n\r\nhello"u8.ToArray());
+                }
+                catch (Exception refused) when (refused is IOException or AuthenticationException)
+                {
+                    // The guest doesn't trust this server.
+                }
+            }
+        }
     }
 
     [Fact]

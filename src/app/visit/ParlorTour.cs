@@ -126,7 +126,6 @@ internal sealed class ParlorTour : Tour
             yield return Step.Press("NextRuleButton");
         }
         yield return new("the table", static () => Parlor.maxWager > 0);
-        yield return Step.Frames(20);
         yield return Step.Press("PlaceBetButton");
     }
 

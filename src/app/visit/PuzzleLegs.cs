@@ -34,6 +34,10 @@ internal static class PuzzleLegs
         }, 60);
         yield return Step.Frames(40);
         yield return Step.Picture("statue-solved");
+        yield return new("the view of the coast", static () => Statue.virtualEndCam!.SceneObject.Active, 10);
+        yield return Step.Frames(60);
+        yield return Step.Picture("statue-coast");
+        yield return Step.Do("a press that ends it", static () => Press(Key.Space));
         yield return VisitorTalk.Listen();
     }
 

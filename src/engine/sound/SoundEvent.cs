@@ -24,6 +24,9 @@ public sealed class SoundEvent
     public bool IsOneShot => !Data.Loops;
     public bool Is3D => Data.Is3D;
 
+    /// <summary>When it last began to play, by <see cref="Clock.UnscaledTime"/>.</summary>
+    internal double LastStart { get; set; } = double.NegativeInfinity;
+
     public bool HasParameter(string name) => Data.Parameters.Exists(p => p.Name == name);
 
     public SoundInstance Create()

@@ -7,6 +7,11 @@ namespace Tamsel.Engine;
 /// </summary>
 public sealed class SoundInstance
 {
+    /// <summary>
+    /// Equal sounds that begin together are heard as one that is too loud. So a sound without a place is not played again within this many seconds.
+    /// </summary>
+    private const double ShortestPause = 0.045;
+
     private readonly List<Voice> _voices = [];
     private readonly float[] _targets;
     private readonly float[] _values;
@@ -71,8 +76,9 @@ public sealed class SoundInstance
 
     public void Start()
     {
-        if (!IsValid || !Event.IsValid)
+        if (!IsValid || !Event.IsValid || Event is { Is3D: false, IsOneShot: true } && Clock.UnscaledTime - Event.LastStart < ShortestPause)
             return;
+        Event.LastStart = Clock.UnscaledTime;
         foreach (var voice in _voices)
             voice.Stop();
         _started = true;

@@ -7,6 +7,9 @@ public static class GameKeys
     /// <summary>How far the stick must be tilted to count as a direction.</summary>
     private const float Tilt = 0.4f;
 
+    /// <summary>The longest time between the two presses of a double click, in seconds.</summary>
+    private const float DoubleClick = 0.4f;
+
     private static readonly GameKey[] _lanes =
         [new(Key.A, PadButton.Left), new(Key.S, PadButton.Up), new(Key.D, PadButton.West), new(Key.F, PadButton.North)];
 
@@ -39,6 +42,14 @@ public static class GameKeys
 
     /// <summary>True in the frame in which the mouse or a finger is pressed beside all buttons.</summary>
     public static bool WasClicked => Mouse.WasPressed(MouseButton.Left) && IsFree(Mouse.PressPlace(MouseButton.Left));
+
+    /// <summary>Waits for some seconds, or until the player presses the main key or clicks beside all buttons.</summary>
+    public static IEnumerator Pause(float seconds)
+    {
+        // A double click doesn't end the pause that it has begun.
+        for (float gone = 0; gone < seconds && (gone < DoubleClick || !WasClicked && !Act.WasPressed); gone += Clock.DeltaTime)
+            yield return null;
+    }
 
     /// <summary>
     /// For games with two keys in turn. With the mouse, its two buttons take their place, and on touch screens the two halves of the screen.

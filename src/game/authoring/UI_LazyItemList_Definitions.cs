@@ -57,7 +57,14 @@ public class UI_LazyItemList_Definitions : UI_LazyItemList<PropertyEditor.DefEnt
     protected override UI_LazyListItem<PropertyEditor.DefEntry> GetListItemPrefab() => _row;
     protected override List<PropertyEditor.DefEntry> GetDataItems() => _entries;
     protected override string GetDataItemName(PropertyEditor.DefEntry inData) => $"{inData.SearchLabel} {inData.defID}";
-    protected override void SortData() => Sort(static (a, b) => StringComparer.OrdinalIgnoreCase.Compare(a.data.DefName, b.data.DefName));
+
+    /// <summary>Most charts keep the order in which they are stored: it holds together what belongs together.</summary>
+    protected override void SortData()
+    {
+        if (_entries is [var first, ..]
+            && Objects.All<ChartDataObject>().Exists(chart => chart.SortInEditor && chart.ChartName == $"{first.parentChart.name}Chart"))
+            Sort(static (a, b) => StringComparer.OrdinalIgnoreCase.Compare(a.data.DefName, b.data.DefName));
+    }
 
     public void Show(List<PropertyEditor.DefEntry> entries)
     {

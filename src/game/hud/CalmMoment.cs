@@ -12,6 +12,12 @@ public static class CalmMoment
     /// <summary>Whoever only bumps into something or turns around goes on at once.</summary>
     private const float StandingSeconds = 0.7f;
 
+    /// <summary>Players on their way to something stop now and then, or have just pressed a key for what comes next.</summary>
+    private const float RestingSeconds = 10;
+
+    /// <summary>The cosine of the largest angle between a creature's view and what it faces.</summary>
+    private const float LeastAhead = 0.6f;
+
     /// <summary>Players who have arrived somewhere, or have closed a window of their own, look around first.</summary>
     private const float SecondsToLookAround = 25;
 
@@ -22,6 +28,9 @@ public static class CalmMoment
 
     /// <summary>When the player was last busy, last moved, and last had a queued window or message open.</summary>
     [CoreResetTarget] private static double _busyAt, _movedAt, _windowAt;
+
+    /// <summary>The same for the window before the latest one. A window that was interrupted before anybody has seen it doesn't count.</summary>
+    [CoreResetTarget] private static double _earlierWindowAt;
 
     /// <summary>The program switches it on for players. Tests and scripted players get everything at the first calm moment.</summary>
     public static bool HasPauses { get; set; }
@@ -35,8 +44,13 @@ public static class CalmMoment
         || TamselInputManager.instance.OrNull() is { IsGameplayActionCategoryEnabled: false };
 
     /// <summary>A held key or button means that the player gathers something, digs or looks around.</summary>
-    private static bool IsMoving => Devices.AnyHeld
+    private static bool IsMoving => Devices.AnyHeld || HasPauses && IsBeforeSomething
         || Avatar_Local.instance.OrNull() is not (null or { IsGrounded: true, MoverSwimming: false, MoverVelocityMagnitude: < SlowestWalk });
+
+    /// <summary>Whoever faces something that they can use is about to do so.</summary>
+    private static bool IsBeforeSomething => InteractionManager.instance.OrNull()?.PrimaryInteractable.OrNull() is { } thing
+        && Avatar_Local.instance.OrNull() is { } player
+        && Vector3.Dot(player.Transform.Forward, (thing.Transform.Position - player.Transform.Position).Normalized()) > LeastAhead;
 
     /// <summary>
     /// Opens a window at the next calm moment. If the player goes on before it has loaded, or another window opens over it, it waits for another
@@ -65,8 +79,11 @@ public static class CalmMoment
         if (IsMoving)
             _movedAt = now;
         if (CoreWindowManager.HasQueuedWindow)
-            _busyAt = _windowAt = now;
-        if (_waiting.Count == 0 || now - Math.Max(_busyAt, _movedAt) < StandingSeconds
+        {
+            _windowAt = now;
+            return;
+        }
+        if (_waiting.Count == 0 || now - Math.Max(Math.Max(_busyAt, _movedAt), _windowAt) < (HasPauses ? RestingSeconds : StandingSeconds)
             || HasPauses && (now - _busyAt < SecondsToLookAround || _windowAt > 0 && now - _windowAt < SecondsBetween))
             return;
         int next = _waiting.FindIndex(static request => request.IsPlace?.Invoke() != false);
@@ -74,6 +91,7 @@ public static class CalmMoment
             return;
         var open = _waiting[next].Open;
         _waiting.RemoveAt(next);
+        _earlierWindowAt = _windowAt;
         open();
     }
 
@@ -88,6 +106,8 @@ public static class CalmMoment
         {
             if (!isCalm)
             {
+                if (!window.IsOpen)
+                    _windowAt = _earlierWindowAt;
                 window.CloseInstant();
                 Open(setup, isPlace);
                 yield break;

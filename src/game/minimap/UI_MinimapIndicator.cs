@@ -37,17 +37,20 @@ public class UI_MinimapIndicator : ManagedBehaviour
         Transform.SetLocal(Vector3.Zero, Rotations.FromAngles(0, 0, MathF.Atan2(way.Y, way.X) * (180 / MathF.PI) - 90), Vector3.One);
         if (!_arrow.Exists() || ((Rect)Transform).ParentRect.OrNull() is not { } middle)
             return;
-        float distance = FindFreeDistance(way, CreatureArea(middle), UI_InteractionPrompt.instance.OrNull()?.AreaIn(middle));
+        float distance = FindFreeDistance(middle, way, CreatureArea(middle), UI_InteractionPrompt.instance.OrNull()?.AreaIn(middle));
         _arrow.LocalPosition = new Vector3(0, Maths.Lerp(_arrow.LocalPosition.Y, distance, 1 - MathF.Exp(-MoveRate * Clock.DeltaTime)), 0);
     }
 
-    /// <summary>The arrow must cover neither the player's creature nor the prompt that says which key to press.</summary>
-    private float FindFreeDistance(Vector2 way, Area? creature, Area? prompt)
+    /// <summary>
+    /// The arrow must cover neither the player's creature, nor the prompt that says which key to press, nor what somebody says.
+    /// </summary>
+    private float FindFreeDistance(Rect middle, Vector2 way, Area? creature, Area? prompt)
     {
         for (float distance = _usualDistance; distance <= Farthest; distance += Step)
         {
             var arrow = new Area(way * distance - new Vector2(HalfSize), way * distance + new Vector2(HalfSize));
-            if (creature?.Overlaps(arrow) != true && prompt?.Overlaps(arrow) != true)
+            if (creature?.Overlaps(arrow) != true && prompt?.Overlaps(arrow) != true
+                && UI_ScreenSpaceTransformCanvas.instance.OrNull()?.HasWordsIn(middle, arrow) != true)
                 return distance;
         }
         return Farthest;

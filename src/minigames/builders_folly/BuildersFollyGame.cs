@@ -43,7 +43,7 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
     public Camera? gameCamera;
     public float fastForwardSpeed = 2;
 
-    /// <summary>The seconds between the end of a run and its result.</summary>
+    /// <summary>The seconds between the end of a run and its result. A press ends them.</summary>
     public float autoContinueDelay = 3;
     [Runtime] public EGameMode gameMode;
     [Runtime] public int selectedLevelIndex, selectedExpertLevelIndex;
@@ -262,7 +262,7 @@ public partial class BuildersFollyGame : CasualGame<BuildersFollyGame>
 
     private IEnumerator EndRun(int run)
     {
-        yield return Wait.Seconds(autoContinueDelay);
+        yield return GameKeys.Pause(autoContinueDelay);
         while (GameState == EgameState.paused)
             yield return null;
         if (run != _run || GameState != EgameState.running)

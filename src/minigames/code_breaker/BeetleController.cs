@@ -85,8 +85,10 @@ public class BeetleController : BehaviourBase
             return;
         if (mixButton.Exists())
             mixButton.Interactable = _beetles.Exists(static beetle => beetle.Color != CodeColor.None);
-        // The guess is made when the beetles begin to throw. Nobody may take an ingredient back after that.
-        if (_pausedCount == 0 && !_isMixing && CodeBreakerGame.GetMouseButtonDown(0) && Camera.Main.OrNull() is { } camera
+        // The guess is made when the beetles begin to throw. Nobody may take an ingredient back after that. Before the level runs, a second
+        // click on the button that has started it would choose a beetle.
+        if (_pausedCount == 0 && !_isMixing && game.OrNull() is not { LevelRunning: false }
+            && CodeBreakerGame.GetMouseButtonDown(0) && Camera.Main.OrNull() is { } camera
             && Physics.Cast(camera.ScreenToRay(Mouse.PressPlace(MouseButton.Left)), out var hit) && hit.Collider.GetInParents<Beetle>() is { } tapped)
             tapped.Tap();
     }

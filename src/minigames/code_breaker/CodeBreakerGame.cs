@@ -67,7 +67,8 @@ public partial class CodeBreakerGame : CasualGame<CodeBreakerGame>
     {
         base.OnStart();
         ui.OrNull()?.ShowStartScreen();
-        this.DoAfter(() => !this.Exists() || Core.Loaded && !string.IsNullOrEmpty(UserManager.Me?.UUID), Begin);
+        // What the player has learned and cooked arrives together with the player's creature.
+        this.DoAfter(() => !this.Exists() || Core.Loaded && UserManager.Me?.ActiveAvatarLookItem is not null, Begin);
     }
 
     private void Begin()

@@ -26,6 +26,7 @@ public partial class CodeBreakerUI
 
     public void ClearNotes()
     {
+        EndLine();
         _codeNoteNextAttempt.OrNull()?.SceneObject.Destroy();
         foreach (var note in _codeNotes)
             note.SceneObject.SafeDestroy();

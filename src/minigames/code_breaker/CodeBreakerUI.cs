@@ -59,6 +59,7 @@ public partial class CodeBreakerUI : BehaviourBase
     private bool _showingTutorial;
     private int _pausedCount;
     private Tween? _timerPausedTween;
+    private Routine? _line;
 
     public bool Paused => _pausedCount > 0;
 
@@ -208,8 +209,22 @@ public partial class CodeBreakerUI : BehaviourBase
 
     private void Say(string line, int emote)
     {
-        if (dialogPopup.OrNull() is { } popup)
-            this.DoAfterWait(DialogDelay, () => popup.ShowDialogTextById(line, emote, true));
+        StopRoutine(_line);
+        _line = StartRoutine(SayAfterPause());
+
+        IEnumerator SayAfterPause()
+        {
+            yield return Wait.Seconds(DialogDelay);
+            dialogPopup.OrNull()?.ShowDialogTextById(line, emote, true);
+        }
+    }
+
+    /// <summary>The player has left the level that the host speaks of.</summary>
+    private void EndLine()
+    {
+        StopRoutine(_line);
+        if (dialogPopup.OrNull() is { hiding: false } popup)
+            popup.HidePopup();
     }
 
     public void ShowResults(

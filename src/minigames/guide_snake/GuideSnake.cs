@@ -78,7 +78,7 @@ public partial class GuideSnake : QuickGamesBase
                 if (passed >= timeBetweenSegments * _allParts.Count)
                     MakeBodyPart();
             }
-            if (passed >= timeForIntro / 2 && !_target.SceneObject.Active)
+            if (passed >= timeForIntro / 2 && !_target.SceneObject.ActiveSelf)
                 StartRoutine(PlaceObjects(HeadPosition + _moveDir * snakeSpeed * (timeForIntro - passed), timeForIntro / 2 / numEmbers));
             yield return null;
         }

@@ -1,8 +1,8 @@
 /// <summary>Puts earned pieces into their pictures. The server remembers them, and gives the prize for a whole picture.</summary>
 public class Match3AchievementRewardController : BehaviourBase
 {
-    /// <summary>By then, the last piece has flown into its picture and the player has seen the whole of it.</summary>
-    private const float PrizeDelay = Match3UI_PuzzleImage.RevealDelay + Match3UI_PuzzleImage.RevealTime + 1;
+    /// <summary>By then, the last piece has flown into its picture.</summary>
+    private const float PrizeDelay = 1;
 
     public Match3AchievementTracker tracker;
 

@@ -67,6 +67,7 @@ public class Match3GameBoard : BehaviourBase, IGameBoardWatcher
 
     void IGameBoardWatcher.SendGameBoardMove(GameBoardMove inMove)
     {
+        Match3Tile.EndHint();
         match3DebugUtils.OrNull()?.PushBoardState(_board);
         Game.OrNull()?.SendGameBoardMove(inMove);
     }

@@ -6,7 +6,11 @@ public class Match3Tile : BehaviourBase, IGameBoardTileView
     /// <summary>Tiles on their way are drawn in front of those at rest.</summary>
     private const float MovingDepth = -0.2f;
 
-    private static readonly Color HintColor = new(1, 0.82f, 0.7f);
+    /// <summary>The id of the tweens that colour birds.</summary>
+    private const string HintColors = "OrchardHint";
+
+    /// <summary>Red, but players still see which bird it is.</summary>
+    private static readonly Color _hintColor = new(1, 0.5f, 0.45f);
 
     /// <summary>The middle of the tile. Effects change its size.</summary>
     [Authored] private Transform _pivot;
@@ -140,8 +144,15 @@ public class Match3Tile : BehaviourBase, IGameBoardTileView
         Rest();
         Tweens.Kill(_picture);
         _picture.Color = Color.White;
-        _picture.TweenColor(HintColor, 0.5f).Looped(4, LoopKind.BackAndForth);
+        _picture.TweenColor(_hintColor, 0.5f).Looped(4, LoopKind.BackAndForth).WithId(HintColors);
         _pivot.PunchPosition(isUpright ? new Vector3(0, -0.2f, 0) : new Vector3(-0.2f, 0, 0), 0.5f, vibrato: 7);
+    }
+
+    /// <summary>Gives birds their own colours back when the player makes a move.</summary>
+    public static void EndHint()
+    {
+        Tweens.WithId(HintColors).Rewind();
+        Tweens.Kill(HintColors);
     }
 
     public void OnHealthChanged(int before)

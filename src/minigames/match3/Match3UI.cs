@@ -251,17 +251,18 @@ public class Match3UI : BehaviourBase
     public void OnLevelScoreMeterUpdated(Match3LevelObjectiveTrackingInfo? scoreTrackedObjective)
     {
         float fill = MathF.Min(1, scoreTrackedObjective?.Progress ?? 0);
-        // A tween that still runs ends here, and with it the sparkle. So the new one begins after it.
+        if (fill > 0 && levelScoreFillbar.FillAmount < 1)
+        {
+            scoreMeterFx.SetActive(true);
+            UpdateScoreFxPosition();
+            Match3Audio.PlayLevelScoreMeterFill();
+        }
+        // If the meter still fills, this ends its sparkle and its sound. So they don't begin again with each match of a long move.
         SetImageFill(levelScoreFillbar, fill, UpdateScoreFxPosition, () =>
         {
             scoreMeterFx.SetActive(false);
             Match3Audio.StopLevelScoreMeterFill();
         });
-        if (fill <= 0 || levelScoreFillbar.FillAmount >= 1)
-            return;
-        scoreMeterFx.SetActive(true);
-        UpdateScoreFxPosition();
-        Match3Audio.PlayLevelScoreMeterFill();
     }
 
     private void UpdateScoreFxPosition() => scoreMeterFx.Transform.Position =

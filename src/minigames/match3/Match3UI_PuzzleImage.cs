@@ -1,7 +1,7 @@
 /// <summary>A picture whose pieces are covered until the player has put them in.</summary>
 public class Match3UI_PuzzleImage : BehaviourBase
 {
-    public const float RevealDelay = 0.75f, RevealTime = 1;
+    private const float RevealDelay = 0.75f, RevealTime = 1;
 
     /// <summary>The picture shines through a little, so that players want to see it.</summary>
     private const float CoverAlpha = 0.86f;

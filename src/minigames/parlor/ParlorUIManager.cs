@@ -151,7 +151,18 @@ public partial class ParlorUIManager : BehaviourBase
             Wager = wanted;
             ShowLimit();
         }
-        wagerScreen.SetActive(inShow);
+        Ask(wagerScreen, inShow);
+    }
+
+    /// <summary>
+    /// Shows or hides a question. Its buttons lie where the player has just pressed others, or ended a pause. A second press must not bet likes, nor
+    /// lead out of the parlor.
+    /// </summary>
+    private static void Ask(SceneObject screen, bool inShow)
+    {
+        if (inShow)
+            KxButton.IgnoreHastyPresses();
+        screen.SetActive(inShow);
     }
 
     private bool ShowsNoFunds()
@@ -181,9 +192,7 @@ public partial class ParlorUIManager : BehaviourBase
         yield return Wait.Seconds(1);
         if (IsCovered)
             yield break;
-        // The player hasn't asked for this, and could lose the win.
-        KxButton.IgnoreHastyPresses();
-        doubleUpScreen.SetActive(true);
+        Ask(doubleUpScreen, true);
     }
 
     /// <param name="inShow">Whether to show the screen.</param>
@@ -224,7 +233,7 @@ public partial class ParlorUIManager : BehaviourBase
     public void ShowPlayAgain(bool inShow)
     {
         if (!inShow || !IsCovered && !ShowsNoFunds())
-            playAgainScreen.SetActive(inShow);
+            Ask(playAgainScreen, inShow);
     }
 
     public void ShowResults(bool inShow)
@@ -260,6 +269,6 @@ public partial class ParlorUIManager : BehaviourBase
         exitGameScreen.SetActive(inShow);
     }
 
-    public void ShowNewGame(bool inShow) => newGameScreen.SetActive(inShow);
+    public void ShowNewGame(bool inShow) => Ask(newGameScreen, inShow);
     public void ShowExitParlor(bool inShow) => exitParlorScreen.SetActive(inShow);
 }

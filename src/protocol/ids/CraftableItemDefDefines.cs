@@ -81,6 +81,11 @@ public static class CraftableItemDefDefines
     public const string UNLOCK_WINGS = "47081";
     public const string LOOKSLOT_REDFOX = "47082";
     public const string LOOKSLOT_CAT = "47083";
+
+    // The store page gives them. Its list of products uses these names.
+    public const string CLOTHING_THANKYOUHAT = "53542";
+    public const string FURNITURE_THANKYOULAMP = "52761";
+
     public const string WORKER_HOB = "52201";
     public const string WORKER_NIB = "52202";
     public const string WORKER_TACK = "52203";

@@ -39,6 +39,21 @@ public class AudioSystemTests : EngineTest
         Assert.Equal(0, AudioSystem.PlayingCount);
     }
 
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 3)]
+    public void Equal_sounds_that_begin_together_are_heard_once_unless_they_have_a_place(bool hasPlace, int heard)
+    {
+        AudioSystem.LoadBank(() => Bank(Event("event:/a", e => e.Is3D = hasPlace)));
+        for (int i = 0; i < 3; i++)
+            AudioSystem.PlayOneShot("event:/a", Vector3.Zero);
+        Frames(3);
+        Assert.Equal(heard, AudioSystem.PlayingCount);
+        AudioSystem.PlayOneShot("event:/a", Vector3.Zero);
+        Frames();
+        Assert.Equal(heard + 1, AudioSystem.PlayingCount);
+    }
+
     [Fact]
     public void Players_destroyed_while_they_play_leave_their_voices_to_others()
     {

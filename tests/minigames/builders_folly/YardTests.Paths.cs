@@ -32,6 +32,7 @@ public partial class YardTests
         if (tile is BuildersFollyStationTile station)
             station.stationType = StationTypeOf(type);
         tile.rotate = new SceneObject("Turned", root).Transform;
+        tile.jiggleTransform = new SceneObject("Look", tile.rotate.SceneObject).Transform;
         tile.gridSpots = [At(tile.rotate.SceneObject, Vector3.Zero).Add<BuildersFollyGridSpot>()];
         tile.paths = [new()
         {
@@ -174,6 +175,25 @@ public partial class YardTests
         Draw(pointer, 3, 0, 7, 0, 7, 1);
         pointer.MouseUp();
         Assert.Equal("", Pieces());
+    }
+
+    [Fact]
+    public void A_path_still_leads_through_a_piece_that_jumps()
+    {
+        var pointer = Pointer(6, 7);
+        var logs = Product("Logs", EStationType.Resource);
+        _game.currentLevelData!.goals = [new() { goalResource = logs, goalPoints = 10 }];
+        var supply = Tile<BuildersFollyResourceTile>(ETileTypes.FixedResource, [0, 1]);
+        (supply.resource, supply.startAmount) = (logs, 2);
+        Tile<BuildersFollyFixedTile>(ETileTypes.FixedDeliver, [5, 1]);
+        Draw(pointer, 0, 1, 5, 1);
+        Draw(pointer, 0, 1, 0, 3, 3, 3);
+        Assert.Equal(0, _game.tileManager.UnitsLeft(supply));
+        pointer.MouseMove(Center(3, 1));
+        Run(pointer.pulseTileTime / 2);
+        Assert.Contains(_game.tileManager.allTiles, static tile => tile.jiggleTransform.OrNull()?.LocalScale.X > 2);
+        _game.UpdateGoalListStars();
+        Assert.Equal((10, 1), (_game.levelPoints, _game.tileManager.UnitsLeft(supply)));
     }
 
     [Fact]

@@ -93,6 +93,29 @@ public class KitchenGameTests : WorldTest
     }
 
     [Fact]
+    public void The_host_speaks_only_in_the_recipe_that_she_means()
+    {
+        StartRecipe(0);
+        var line = Game.ui!.dialogPopup!;
+        // Once before she has begun to speak, and once while she speaks.
+        foreach (bool isShown in new[] { false, true })
+        {
+            CoreMessageManager.SendMessage(new TryCodeMessage(new Code([CodeColor.Red, CodeColor.None, CodeColor.None])));
+            Until(static () => Game.TryCount == 1, what: "the answer");
+            if (isShown)
+                Until(() => !line.hiding, what: "the host's line");
+            Game.ui.BtnClicked_QuitToLevelSelect();
+            Run(1);
+            Assert.True(line.hiding);
+            // After the lessons, she says everything once more.
+            Game.TutorialFinished();
+            Game.SendGameCommandStartLevel(0);
+            Until(static () => Game.LevelRunning, what: "the recipe");
+            Assert.False(Game.Paused);
+        }
+    }
+
+    [Fact]
     public void An_ingredient_that_still_falls_from_the_wheel_ends_in_the_cauldron()
     {
         StartRecipe(0);

@@ -422,6 +422,49 @@ public class ParlorVisitTests : WorldTest
         Until(static () => !ParlorManager.instance.Exists(), 60);
     }
 
+    /// <summary>The next button often lies where the last one was.</summary>
+    [Fact]
+    public void A_second_click_neither_ends_the_round_nor_leads_out()
+    {
+        Enter();
+        Bet(0);
+        var duel = (QueensDuelGame)Room.parlorGames[0];
+        Until(() => duel.GameState == QueensDuelGame.EgameState.Select1);
+        Choose("ThrowButton");
+        Until(() => duel.GameState == QueensDuelGame.EgameState.Select2);
+        Refuses("AttackButton");
+        Room.uiManager.BtnClicked_Parlor_X();
+        Choose("LeaveTableButton");
+        Refuses("GoOutButton");
+
+        static void Refuses(string button)
+        {
+            Run(KxButton.GLOBAL_BUTTON_COOLDOWN);
+            Assert.False(Hand.Press(button));
+            Run(0.5f);
+            Assert.True(Hand.PointAt(button));
+        }
+    }
+
+    [Fact]
+    public void The_mist_lifts_after_the_second_throw_if_it_was_only_the_dealers()
+    {
+        Enter();
+        Bet(0);
+        var duel = (QueensDuelGame)Room.parlorGames[0];
+        Until(() => duel.GameState == QueensDuelGame.EgameState.Select1);
+        var spots = duel.diceManager.playerPlacementLocators.SelectMany(static column => column.Row);
+        foreach (var (die, spot) in duel.diceManager.playerDice.Zip(spots))
+            (die.OccupiedSpot, spot.OccupyingDice) = (spot, die);
+        duel.ShowChoice();
+        Choose("AttackButton");
+        Until(() =>
+        {
+            Assert.False(duel.uiManager.attackScreen.Active);
+            return duel.GameState == QueensDuelGame.EgameState.Reveal;
+        });
+    }
+
     [Fact]
     public void Even_a_shaky_click_keeps_a_die_and_frees_it_again()
     {

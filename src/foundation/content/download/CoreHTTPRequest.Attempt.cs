@@ -11,6 +11,7 @@ public partial class CoreHTTPRequest
         ConnectTimeout = TimeSpan.FromSeconds(10),
         Proxy = ServerAddress.Proxy,
         ConnectCallback = ServerAddress.Connect,
+        SslOptions = SslValidationOverride.ForDownloads,
     })
     { Timeout = Timeout.InfiniteTimeSpan };
 

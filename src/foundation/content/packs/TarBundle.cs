@@ -66,11 +66,15 @@ public class TarBundle(CoreTarDownloaderManager manager, string bundlePath, Mani
 
     public void BeginExtract()
     {
-        state = TarBundleDownloadState.Extracting;
-        extractStopwatch.Restart();
         string archive = ArchivePath, folder = ManifestChartData.BundleTarCacheFolderPath;
         if (!File.Exists(archive))
+        {
             manager.LogError($"Tar {bundlePath} was supposed to be downloaded, but isn't on disk");
+            state = TarBundleDownloadState.FailedExtracting;
+            return;
+        }
+        state = TarBundleDownloadState.Extracting;
+        extractStopwatch.Restart();
         _extraction = Task.Run(() => useTGZ ? TarArchive.ExtractTgzFile(archive, folder) : TarArchive.ExtractTarFile(archive, folder));
     }
 

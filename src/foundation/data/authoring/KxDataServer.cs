@@ -19,6 +19,7 @@ public class KxDataServer
     private sealed record Request(string Command, JsonObject Body, delegateNetworkData? Done, delegateNetworkFail? Failed);
 
     private const string ToolId = "1430", NotLoggedIn = "Not Logged In!", FailedLogin = "FAIL_AUTH";
+    private const string LoginHint = "Not signed in! Log in using \"Kestrix -> Lathwork -> Login\"";
     private const string MissingConfig = "Missing KxDataServerConfig File. Try Again";
     private const float Timeout = 120;
 
@@ -143,9 +144,15 @@ public class KxDataServer
 
     public static void sendData(string command, JsonObject json, delegateNetworkData? callBack, delegateNetworkFail? failCallBack)
     {
-        _waiting.Enqueue(new Request(command, json, callBack, failCallBack));
+        Dbg.Log($"sendData: {command} JSON: {json.ToJsonString()}");
+        SendLater(new Request(command, json, callBack, failCallBack), NotLoggedIn);
+    }
+
+    private static void SendLater(Request request, string hint)
+    {
+        _waiting.Enqueue(request);
         if (Lathwork.AuthToken.Length == 0)
-            failCallBack?.Invoke(NotLoggedIn);
+            request.Failed?.Invoke(hint);
         Lathwork.promptUserforAccess(ToolId, lathworkCallReturn);
     }
 
@@ -198,13 +205,14 @@ public class KxDataServer
     private static void Finish(Request request, JsonObject? reply, string answer)
     {
         busy = false;
+        Dbg.Log($"Finished sending changes! Response: {answer}");
         if (reply is not null)
             request.Done?.Invoke(reply);
         else if (answer.Contains($"\"error\":\"{FailedLogin}\""))
         {
             // The request goes out again after the next login.
             Lathwork.clearCache();
-            sendData(request.Command, request.Body, request.Done, request.Failed);
+            SendLater(request, LoginHint);
             return;
         }
         else

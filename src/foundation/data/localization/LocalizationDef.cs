@@ -1,8 +1,8 @@
 /// <summary>A text of the game in all its languages.</summary>
 public class LocalizationDef : BaseDef
 {
-    /// <summary>The text in the player's language.</summary>
-    public string localizedString => GetComponent<LocalizationDefComponent>()?.LocalizedString ?? "";
+    /// <summary>The text in the player's language. Null for a definition without texts.</summary>
+    public string? localizedString => GetComponent<LocalizationDefComponent>()?.LocalizedString;
 }
 
 /// <summary>A text in each language. A missing translation shows as an empty text.</summary>

@@ -11,6 +11,16 @@ public sealed class SslValidationOverride(string host, X509Certificate2? extraRo
 {
     private static readonly Oid _serverAuthentication = new("1.3.6.1.5.5.7.3.1");
 
+    /// <summary>For downloads, which trust the root certificate of the current environment, too.</summary>
+    internal static SslClientAuthenticationOptions ForDownloads { get; } = new()
+    {
+        RemoteCertificateValidationCallback = static (stream, certificate, _, errors) =>
+        {
+            var root = NetworkManager.Environment.OrNull()?.ExtraRoot;
+            return new SslValidationOverride(((SslStream)stream).TargetHostName, root).Accepts(certificate, errors);
+        },
+    };
+
     public bool ValidateCertificate(byte[] certificate)
     {
         try

@@ -5,9 +5,10 @@ public static class UI_LoadingBlockerExtensions
     private const float LongestCover = ServerAnswers.Patience + 2;
 
     /// <summary>Covers the screen while a task runs, and uncovers it even if the task fails.</summary>
-    public static async Task BlockInputFor(this UI_LoadingBlocker loadingBlocker, Func<Task> action)
+    /// <param name="spinnerPlace">As for <see cref="UI_LoadingBlocker.Show"/>.</param>
+    public static async Task BlockInputFor(this UI_LoadingBlocker loadingBlocker, Func<Task> action, Vector2 spinnerPlace = default)
     {
-        loadingBlocker.Show();
+        loadingBlocker.Show(spinnerPlace);
         try
         {
             await action();

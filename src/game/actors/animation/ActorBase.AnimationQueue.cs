@@ -107,7 +107,7 @@ public partial class ActorBase
     /// <summary>Remembers which leg solvers and springs are enabled. Others are never enabled by the queue.</summary>
     private void RememberSolvers()
     {
-        // A creature that gets another body part may be between two turns.
+        // While a creature waits for its turn, its solvers are off. Remembered like that, they would stay off.
         RestoreSolvers();
         _bodyIKDictionaries = SceneObject.GetAllInChildren<LegSolver>().ToDictionary(static solver => solver, static solver => solver.Enabled);
         _boneDictionaries = SceneObject.GetAllInChildren<SpringJoint>().ToDictionary(static spring => spring, static spring => spring.Enabled);

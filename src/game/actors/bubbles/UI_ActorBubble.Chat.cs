@@ -29,6 +29,9 @@ public partial class UI_ActorBubble
     /// <summary>Whether the speech bubble is visible. It shows chat, or the quest for which the player looks for a group.</summary>
     private bool ShowsWords => _chatBubbleTransform.SceneObject.Active;
 
+    /// <summary>Where the speech bubble is, in the space of an element. Null while it can't be seen.</summary>
+    internal Area? WordsIn(Rect space) => ShowsWords && DestAlpha > FaintAlpha ? space.AreaOf(_chatBubbleTransform) : null;
+
     public void ShowChatBubble() => CurrentChatBubbleState = ChatBubbleState.Chat;
     public void HideChatBubble() => CurrentChatBubbleState = ChatBubbleState.Off;
 

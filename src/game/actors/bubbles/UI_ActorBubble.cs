@@ -6,7 +6,7 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform, IDrag
     public enum NamebarState { Off = 0, Standard = 1 }
     public enum GroupTeamJoinState { Off = 0, GroupTeamJoinButton = 1 }
 
-    private const float GrowSeconds = 0.25f;
+    private const float GrowSeconds = 0.25f, JumpSeconds = 0.6f;
 
     /// <summary>A hidden name comes back only at this distance from what hid it. Otherwise it would flicker, since creatures move a little.</summary>
     private const float GapBeforeReturn = 14;
@@ -131,7 +131,20 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform, IDrag
             CurrentNamebarState = NamebarState.Standard;
         _wasAway = !isThere;
         UpdateChat(isThere);
+        if (Mouse.WasPressed(MouseButton.Left) && IsClickedFromAfar())
+        {
+            Tweens.Kill(_namebar.Transform, complete: true);
+            _namebar.Transform.PunchScale(new Vector3(0.5f), JumpSeconds, 3, 0.4f);
+        }
     }
+
+    /// <summary>
+    /// Characters out of reach take no clicks, because they must not cover a friend. Their names only jump, so that players see that they
+    /// have to come nearer.
+    /// </summary>
+    private bool IsClickedFromAfar() => TargetId.Length == 0 && UseOfCharacter is null && DestAlpha > FaintAlpha && _currentNamebarState != NamebarState.Off
+        && !Pointers.WasInterfacePressed && _bodyTarget.PointAt(Mouse.Position, UI_CanvasRoot.instance.OrNull()?.UICamera, out var place)
+        && _bodyTarget.Area.Contains(place);
 
     public override void UpdateVisibilityAndAlpha()
     {

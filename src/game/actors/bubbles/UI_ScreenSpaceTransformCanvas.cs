@@ -71,6 +71,19 @@ public class UI_ScreenSpaceTransformCanvas : ManagedBehaviour
         own.OrNull()?.GiveWayTo(_registeredTransforms);
     }
 
+    /// <summary>Whether somebody's speech bubble lies in an area.</summary>
+    /// <param name="space">The element in whose space the area is.</param>
+    /// <param name="area">The area.</param>
+    internal bool HasWordsIn(Rect space, Area area)
+    {
+        for (int i = 0; i < _registeredTransforms.Count; i++)
+        {
+            if ((_registeredTransforms[i] as UI_ActorBubble).OrNull()?.WordsIn(space)?.Overlaps(area) == true)
+                return true;
+        }
+        return false;
+    }
+
     private void PutNearInFront()
     {
         var names = _namebarCanvas.SceneObject.Children;

@@ -55,9 +55,18 @@ public partial class VideoRecorderManager
         ShowWindows(!HidesWindows);
         if (HidesWindows)
             CoreMessageManager.SendMessage(new PhotoFilmMessage(true));
-        Capture.Film(_film);
+        StartRoutine(FilmUncovered(_film));
         AudioOutputRecorderManager.instance.OrFail().SetAudioFrameCapturingState(_film);
         UI_Window_VideoRecording.OpenWindow();
+    }
+
+    /// <summary>Begins with the pictures when nothing covers the screen. Nobody wants to see the dots of the loading screen.</summary>
+    private IEnumerator FilmUncovered(MovieRecorder film)
+    {
+        while (UI_LoadingBlocker.instance.OrNull() is { IsVisibleOrFading: true })
+            yield return null;
+        if (_film == film)
+            Capture.Film(film);
     }
 
     /// <summary>The largest size for a film that fits the screen and has about its shape.</summary>

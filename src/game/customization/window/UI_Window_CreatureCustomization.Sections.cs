@@ -82,7 +82,11 @@ public partial class UI_Window_CreatureCustomization
         _saveLookButton.OrNull()?.Interactable = !MaxDecalsExceeded;
         _switchAvatarTabButton.OrNull()?.SceneObject.SetActive(!MaxDecalsExceeded && !IsDesignerMode);
         bool isTutorial = RoomManager.instance.OrNull()?.CurrentLevelDef?.levelType == ELevelType.TUTORIAL;
-        _clothingShopButton.OrNull()?.Interactable = HasShapedCreature && !isTutorial && !MaxDecalsExceeded;
+        if (_clothingShopButton.OrNull() is { } shop)
+        {
+            shop.Interactable = HasShapedCreature && !isTutorial && !MaxDecalsExceeded;
+            shop.SceneObject.SetActive(shop.Interactable);
+        }
     }
 
     [CoreResetTarget] private static ActorInfo? _designedLook;

@@ -5,6 +5,9 @@ namespace Kx.Debug;
 /// <summary>Shows the value of a field or property, and changes it unless it is read-only.</summary>
 public class DebugButton_Field : BehaviourBase
 {
+    /// <summary>The place for a new value is at least this wide. It grows with the value that it shows.</summary>
+    private const float LeastWidth = 75, Margin = 22;
+
     [Authored] private Label _fieldName;
     [Authored] private DebugFavoriteToggle _favoriteToggle;
     [Authored] private Toggle _valueToggle;
@@ -46,8 +49,10 @@ public class DebugButton_Field : BehaviourBase
             return;
         }
         string text = Convert.ToString(value, CultureInfo.CurrentCulture) ?? "";
-        if (ValueLabel.Text != text)
-            ValueLabel.Text = text;
+        if (ValueLabel.Text == text)
+            return;
+        ValueLabel.Text = text;
+        _fieldValueInput.Get<LayoutItem>()!.MinWidth = MathF.Max(LeastWidth, ValueLabel.PreferredSize(text).X + Margin);
     }
 
     private void SetBoolean(bool isOn)

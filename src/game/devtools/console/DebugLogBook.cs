@@ -24,9 +24,11 @@ public sealed class DebugLogBook
 
     public DebugLogEntry this[int row] => collapsedLogEntries[indicesOfListEntriesToShow[row]];
 
-    public void Add(string logString, string stackTrace, DebugLogFilter kind)
+    /// <returns>True if the book has begun anew.</returns>
+    public bool Add(string logString, string stackTrace, DebugLogFilter kind)
     {
-        if (collapsedLogEntries.Count > MostEntries || uncollapsedLogEntriesIndices.Count > MostLines)
+        bool isFull = collapsedLogEntries.Count > MostEntries || uncollapsedLogEntriesIndices.Count > MostLines;
+        if (isFull)
             Clear();
         var entry = new DebugLogEntry(logString, stackTrace, kind);
         bool isKnown = collapsedLogEntriesMap.TryGetValue(entry, out int index);
@@ -56,6 +58,7 @@ public sealed class DebugLogBook
                 errorEntryCount++;
                 break;
         }
+        return isFull;
     }
 
     private bool IsShown(DebugLogEntry entry) => (logFilter & entry.kind) != 0 && entry.Search(_searchString);

@@ -79,7 +79,11 @@ public class DebugLogPanel : DebugPanel
     private void ReceivedLog(string logString, string stackTrace, LogKind logType)
     {
         var kind = logType switch { LogKind.Info => DebugLogFilter.Info, LogKind.Warning => DebugLogFilter.Warning, _ => DebugLogFilter.Error };
-        _book.Add(logString, stackTrace, kind);
+        if (_book.Add(logString, stackTrace, kind))
+        {
+            recycledListView.DeselectSelectedLogItem();
+            snapToBottom = true;
+        }
         if (_isVisible)
             return;
         if (kind == DebugLogFilter.Info)

@@ -24,6 +24,8 @@ public sealed class DebugMethodGroup(string name, string path)
         var group = subGroups.Find(group => group.Name == next);
         if (group is null && inCreateIfNeeded)
             subGroups.Add(group = new DebugMethodGroup(next, $"{Path}/{next}"));
+        if (group is null)
+            Dbg.LogWarning($"Error finding Sug Group {string.Join('/', inGroupPath)}");
         return group?.GetSubGroup(inGroupPath, inStartIndex + 1, inCreateIfNeeded);
     }
 }

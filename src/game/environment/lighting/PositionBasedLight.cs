@@ -33,21 +33,38 @@ public class PositionBasedLight : ManagedBehaviour
     /// <summary>The camera whose bloom and focus change. If empty, the player's camera.</summary>
     public Camera? playerCam;
     private PictureFinish? _screenEffects;
+    private Atmosphere? _air;
 
     protected override void MStart()
     {
         base.MStart();
         _screenEffects = (playerCam.OrNull() ?? PlayerCamera.instance.OrNull()?.CachedCamera).OrNull()?.Get<PictureFinish>();
-        if (_screenEffects.OrNull()?.Bloom is { } bloom)
-            (bloom.Intensity, bloom.Threshold) = (bloomIntesityTop, bloomThresholdTop);
-        keyLight.Intensity = topLightIntensity;
-        waterLight.Intensity = waterLightIntensityTop;
-        keyLight.Color = topColor;
-        skyBoxMaterial.Color = skyBoxColorTop;
-        (Atmosphere.Current.FogEnd, Atmosphere.Current.FogColor) = (fogEndDistTop, fogColorTop);
-        CoreSharedUtils.SetActive(swampObj, false);
+        // A home has several: one for each room, for the garden and for the night.
+        _air = GetInParents<Atmosphere>().OrNull() ?? Atmosphere.OfScene;
+        ShowOutside();
         if (_screenEffects.OrNull()?.Focus is { } focus)
             StartRoutine(FocusOnPlayer(focus));
+    }
+
+    /// <summary>Players can also leave from the inside, for example to another level. The camera and the sky go on without this object.</summary>
+    protected override void MOnDisable()
+    {
+        base.MOnDisable();
+        Tweens.Kill(this);
+        ShowOutside();
+    }
+
+    private void ShowOutside()
+    {
+        if (_screenEffects.OrNull()?.Bloom is { } bloom)
+            (bloom.Intensity, bloom.Threshold) = (bloomIntesityTop, bloomThresholdTop);
+        _screenEffects.OrNull()?.Focus?.IsOn = false;
+        (keyLight.Intensity, keyLight.Color) = (topLightIntensity, topColor);
+        waterLight.Intensity = waterLightIntensityTop;
+        skyBoxMaterial.Color = skyBoxColorTop;
+        if (_air.Exists())
+            (_air.FogEnd, _air.FogColor) = (fogEndDistTop, fogColorTop);
+        CoreSharedUtils.SetActive(swampObj, false);
     }
 
     private static IEnumerator FocusOnPlayer(FocusStep focus)
@@ -86,8 +103,10 @@ public class PositionBasedLight : ManagedBehaviour
             Tweens.To(bloom, static step => step.Intensity, static (step, value) => step.Intensity = value, bloomIntensity, duration).WithId(this);
             Tweens.To(bloom, static step => step.Threshold, static (step, value) => step.Threshold = value, bloomThreshold, duration).WithId(this);
         }
-        Atmosphere.Current.TweenFogColor(fogColor, duration).WithId(this);
-        Atmosphere.Current.TweenFogEnd(fogEnd, duration).WithId(this);
+        // Blurring takes time in each frame, so it is off outside.
+        _screenEffects.OrNull()?.Focus?.IsOn = inside;
+        _air!.TweenFogColor(fogColor, duration).WithId(this);
+        _air!.TweenFogEnd(fogEnd, duration).WithId(this);
         CoreSharedUtils.SetActive(swampObj, inside);
     }
 }

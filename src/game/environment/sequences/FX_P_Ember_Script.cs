@@ -4,6 +4,9 @@ public class FX_P_Ember_Script : Behaviour
     private const float Least = 1, Most = 20;
     private const string Glow = "FX_P_EmberGlow (1)", Flame = "FX_P_EmberFlameBase_Particles";
 
+    /// <summary>How much the ember grows in a second.</summary>
+    [Authored] private float _growth;
+
     private float _emberSize;
     private Visual? _glow, _flame;
 
@@ -33,7 +36,7 @@ public class FX_P_Ember_Script : Behaviour
     protected override void OnUpdate()
     {
         Transform.LocalScale = new Vector3(EmberSize / 10 + 0.9f);
-        EmberSize = Math.Clamp(EmberSize, Least, Most);
+        EmberSize = Math.Clamp(EmberSize + _growth * Clock.DeltaTime, Least, Most);
         Fade(_glow, EmberSize / 50);
         Fade(_flame, (EmberSize - 10) / 10);
     }

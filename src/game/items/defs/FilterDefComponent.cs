@@ -16,8 +16,8 @@ public class FilterDefComponent : DefComponent
                 .OfType<string>().Where(text => text.Length > 0)];
             foreach (string? id in AutomaticFilters())
             {
-                if (id is not null && LocalizationChartData.GetDefWithDefID(id, true) is { } text)
-                    _filters.Add(text.localizedString);
+                if (id is not null && LocalizationChartData.GetDefWithDefID(id, true)?.localizedString is { } text)
+                    _filters.Add(text);
             }
             return _filters;
         }

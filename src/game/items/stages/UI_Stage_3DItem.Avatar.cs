@@ -15,9 +15,15 @@ public partial class UI_Stage_3DItem
     private ActorInfo? PreviewLook => _isSpawningAvatar ? null : _spawnedActor.OrNull()?.Info;
 
     /// <summary>Brings the player's creature onto the stage, dressed as in the open bag. Blocks the input until it is built.</summary>
-    public Task SpawnAvatar() => IsShowingAvatar
-        ? Task.CompletedTask
-        : UI_LoadingBlocker.instance!.BlockInputFor(() => SpawnAvatar(UI_Window_Inventory.Draft ?? UserManager.Me?.ActiveAvatarAppearance));
+    public Task SpawnAvatar()
+    {
+        if (IsShowingAvatar)
+            return Task.CompletedTask;
+        // The spinner turns where the creature will stand.
+        var place = Camera.Main.OrNull()?.WorldToViewport(_spinTarget.Position) ?? default;
+        return UI_LoadingBlocker.instance!.BlockInputFor(
+            () => SpawnAvatar(UI_Window_Inventory.Draft ?? UserManager.Me?.ActiveAvatarAppearance), new Vector2(place.X, place.Y));
+    }
 
     /// <summary>Brings a creature onto the stage, unless there is one. Ends when it is built or was sent away.</summary>
     /// <param name="inLook">The creature gets a copy of this look.</param>

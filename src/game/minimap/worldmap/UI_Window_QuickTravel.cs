@@ -7,18 +7,19 @@ public class UI_Window_QuickTravel : UI_Window
     private UI_WorldMapStage? _stage;
     private Routine? _stageLoad;
     private bool _holdsInput;
-    private string _landDefId = "";
+    private string _landDefId = "", _placeId = "";
 
     public static bool IsInstantiatedAndOpen => CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpenOrOpening: true };
 
     [Callable]
-    public static void OpenWindow() => OpenWindow("");
+    public static void OpenWindow() => OpenWindow("", "");
 
     /// <param name="landDefId">The land whose places are shown first. Empty for the whole world.</param>
-    public static void OpenWindow(string landDefId)
+    /// <param name="placeId">The place in it that the player looks for. Empty for none.</param>
+    public static void OpenWindow(string landDefId, string placeId)
     {
         if (!IsInstantiatedAndOpen)
-            CoreWindowManager.OpenWindow<UI_Window_QuickTravel>(window => window._landDefId = landDefId);
+            CoreWindowManager.OpenWindow<UI_Window_QuickTravel>(window => (window._landDefId, window._placeId) = (landDefId, placeId));
     }
 
     public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_QuickTravel>(CoreWindowManager.QueuePriority.Lowest);
@@ -41,7 +42,7 @@ public class UI_Window_QuickTravel : UI_Window
     {
         yield return StartRoutine(UI_Stage.WaitFor(() => _stage.OrNull() is { ShowsLands: true }));
         var playersLand = _stage.OrNull()?.ConnectKeysWith(_homeButton);
-        _selectOnFocus = _stage.OrNull()?.ShowLand(_landDefId).OrNull() ?? playersLand;
+        _selectOnFocus = _stage.OrNull()?.ShowLand(_landDefId, _placeId).OrNull() ?? playersLand;
         PlayOpenAnimation();
     }
 

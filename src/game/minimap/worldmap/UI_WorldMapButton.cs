@@ -1,7 +1,9 @@
 /// <summary>Something on the world map that players can select.</summary>
 public class UI_WorldMapButton : BehaviourBase, IScroll
 {
-    private const float LeastDelay = 0.25f, MostDelay = 0.35f, HideSeconds = 0.25f;
+    private const float LeastDelay = 0.25f, MostDelay = 0.35f, HideSeconds = 0.25f, JumpSeconds = 1.2f;
+    private const int Jumps = 6;
+    private const float LookedForScale = 1.3f;
 
     /// <summary>Where the camera goes when this is selected.</summary>
     public Vector3 CameraPosition;
@@ -16,6 +18,9 @@ public class UI_WorldMapButton : BehaviourBase, IScroll
 
     private Tween? _show;
     private bool _isHiding;
+
+    /// <summary>Whether the player has opened the map to find this. It is larger then, and jumps a few times when it appears.</summary>
+    internal bool IsLookedFor { get; set; }
 
     [Callable] public void BtnClicked() => UI_WorldMapStage.instance.OrFail().Press(this);
 
@@ -38,7 +43,7 @@ public class UI_WorldMapButton : BehaviourBase, IScroll
             Tweens.Call(Rng.Range(LeastDelay, MostDelay), () =>
             {
                 if (!_isHiding)
-                    _show = Transform.TweenScale(1, Rng.Range(LeastDelay, MostDelay)).Eased(Ease.OutBack);
+                    _show = Transform.TweenScale(IsLookedFor ? LookedForScale : 1, Rng.Range(LeastDelay, MostDelay)).Eased(Ease.OutBack).OnComplete(Jump);
             }, this);
             return;
         }
@@ -46,6 +51,12 @@ public class UI_WorldMapButton : BehaviourBase, IScroll
         _show?.Kill();
         _isHiding = true;
         Transform.TweenScale(0, HideSeconds).OnComplete(() => _isHiding = false);
+    }
+
+    private void Jump()
+    {
+        if (IsLookedFor)
+            _show = Transform.PunchScale(new Vector3(0.4f), JumpSeconds, 3, 0.4f).Looped(Jumps);
     }
 
     /// <summary>Turning the wheel towards the map selects a land, turning it back shows the world again. The wheel never travels.</summary>

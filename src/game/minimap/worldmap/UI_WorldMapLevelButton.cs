@@ -148,6 +148,18 @@ public class UI_WorldMapLevelButton : UI_WorldMapButton
     public override void GoToLevel() =>
         RoomManager.instance.OrFail().TeleportToLevel(levelDefId, inFromWorldMap: true, inCheckAlreadyInLevel: false, _place);
 
+    /// <summary>
+    /// Does what a click on the land does. Players who are there already only leave the map: the journey would take them back to the land's
+    /// entrance, and the arrow shows them the way.
+    /// </summary>
+    internal void GoToQuests()
+    {
+        if (UI_WorldMapStage.instance.OrFail().IsWayTo(this) && RoomManager.instance.OrNull()?.CurrentLevelDefID == levelDefId)
+            UI_Window_QuickTravel.CloseWindow();
+        else
+            BtnClicked();
+    }
+
     public override void SetSelected(bool selected)
     {
         base.SetSelected(selected);

@@ -14,4 +14,6 @@ public class UI_WorldMapQuestIcon : BehaviourBase
         _tooltip.OrNull()?.SetOverridingText(questName);
         UI_WorldMapQuestIcons.LoadSprite(_icon, imageDefId);
     }
+
+    [Callable] public void BtnClicked() => GetInParents<UI_WorldMapLevelButton>().OrNull()?.GoToQuests();
 }

@@ -17,6 +17,8 @@ public class UI_WorldMapQuestSubIcon : BehaviourBase, IPointerEnter
         UI_WorldMapQuestIcons.LoadSprite(_icon, imageDefId);
     }
 
+    [Callable] public void BtnClicked() => GetInParents<UI_WorldMapLevelButton>().OrNull()?.GoToQuests();
+
     /// <summary>Draws attention to the quest's place on the map.</summary>
     public void OnPointerEnter(PointerEvent pointer)
     {

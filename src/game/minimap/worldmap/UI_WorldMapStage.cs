@@ -208,15 +208,17 @@ public class UI_WorldMapStage : UI_Stage
         SelectLevelButton(_buttons.Peek());
     }
 
-    /// <summary>Shows the places of a land.</summary>
-    /// <returns>The land. Null if there is no such land on the map.</returns>
-    internal SceneObject? ShowLand(string levelDefId)
+    /// <summary>Shows the places of a land, and draws attention to one of them.</summary>
+    /// <returns>The place, or the land if it has no such place. Null if there is no such land on the map.</returns>
+    internal SceneObject? ShowLand(string levelDefId, string placeId)
     {
         var land = RootButton.SubButtons.OfType<UI_WorldMapLevelButton>().FirstOrDefault(land => land.levelDefId == levelDefId);
         if (!land.Exists())
             return null;
+        var place = land.SubButtons.Find(place => place.Name == placeId);
+        place.OrNull()?.IsLookedFor = true;
         BtnClicked_WorldMapLevelButton(land);
-        return land.SceneObject;
+        return (place.OrNull() ?? land).SceneObject;
     }
 
     /// <returns>False if the whole world is shown already.</returns>

@@ -25,7 +25,7 @@ public class QuestTask(QuestDefTask? taskInfo)
     public float NormalizedProgress => TargetProgress == 0 ? 1 : (float)_currentProgress / TargetProgress;
 
     public string Description =>
-        taskInfo?.LocalizedDescription is { } text ? string.Format(text.localizedString, _currentProgress, TargetProgress) : "";
+        taskInfo?.LocalizedDescription?.localizedString is { } text ? string.Format(text, _currentProgress, TargetProgress) : "";
 
     public ImageDefComponent? ImageDef => taskInfo?.Image;
     public bool ShowProgressText => taskInfo?.showProgressText == true;

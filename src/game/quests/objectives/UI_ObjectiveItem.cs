@@ -3,6 +3,9 @@ public class UI_ObjectiveItem : BehaviourBase
 {
     [Authored] private AlphaGroup _canvasGroup;
     [Authored] private KxTextLabel _nameText;
+
+    /// <summary>Shows the same name while the item is folded.</summary>
+    [Authored] private KxTextLabel _foldedNameText;
     [Authored] private Transform _taskItemParent;
 
     /// <summary>The template of the rows.</summary>
@@ -27,7 +30,7 @@ public class UI_ObjectiveItem : BehaviourBase
 
     public void MarkAsRead() => IsUnread = false;
 
-    /// <summary>Whether only the picture and the counts are shown. Tasks without a count are left out then.</summary>
+    /// <summary>Whether only the picture, a small name and the counts are shown. Tasks without a count are left out then.</summary>
     public bool IsFolded
     {
         get => _isFolded;
@@ -35,6 +38,7 @@ public class UI_ObjectiveItem : BehaviourBase
         {
             _isFolded = value;
             _nameText.SceneObject.SetActive(!value);
+            _foldedNameText.SceneObject.SetActive(value);
             foreach (var item in _taskItems)
                 item.Fold(value);
         }
@@ -117,5 +121,5 @@ public class UI_ObjectiveItem : BehaviourBase
         }, setSprite: false);
     }
 
-    public void RefreshText() => _nameText.Text = _objective?.Title ?? "";
+    public void RefreshText() => _nameText.Text = _foldedNameText.Text = _objective?.Title ?? "";
 }

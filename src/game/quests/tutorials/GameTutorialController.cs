@@ -6,8 +6,11 @@ public static class GameTutorialController
     private const string Decorating = "SanctuaryDecorateTutorial", Social = "SocialTutorial";
     private const float HomeDelay = 2, RiddleDelay = 1;
 
-    /// <summary>The keys of the help that waits for its moment.</summary>
-    private static readonly HashSet<string> _waiting = [];
+    /// <summary>Later than this, players wonder what a help is about. Then it waits until they need it again.</summary>
+    private const double SecondsOfUse = 120;
+
+    /// <summary>The keys of the help that waits for its moment, and when the player last needed it.</summary>
+    private static readonly Dictionary<string, double> _waiting = [];
 
     /// <summary>The program switches it on for players. Tests, tools and scripted players would have to click everything away.</summary>
     public static bool IsOn { get; set; }
@@ -118,7 +121,11 @@ public static class GameTutorialController
     /// <param name="isPlace">Whether the player is where the help belongs. Null if it belongs everywhere.</param>
     private static void Show(string key, string tutorial, string? window = null, Func<bool>? isPlace = null)
     {
-        if (GetBool(key) || !_waiting.Add(key))
+        if (GetBool(key))
+            return;
+        bool isWaiting = _waiting.ContainsKey(key);
+        _waiting[key] = Clock.UnscaledTime;
+        if (isWaiting)
             return;
         if (window is null)
             Queue();
@@ -130,7 +137,7 @@ public static class GameTutorialController
             _waiting.Remove(key);
             if (isShown)
                 SetBool(key);
-        }, isPlace);
+        }, () => Clock.UnscaledTime - _waiting.GetValueOrDefault(key, Clock.UnscaledTime) < SecondsOfUse && isPlace?.Invoke() != false);
     }
 
     /// <summary>Help that nobody has seen before a logout comes again.</summary>

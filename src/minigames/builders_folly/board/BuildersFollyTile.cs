@@ -30,7 +30,7 @@ public class BuildersFollyTile : BehaviourBase
     public Transform? rotate;
     public Transform? fxAttachPoint;
 
-    /// <summary>The part that trembles while the tile is moved.</summary>
+    /// <summary>The part that trembles while the tile is moved, and jumps if a path can't end there.</summary>
     public Transform? jiggleTransform;
 
     /// <summary>The tile trembles by at most one degree. These angles say into which directions.</summary>
@@ -81,8 +81,8 @@ public class BuildersFollyTile : BehaviourBase
         if (inMoveMode || jiggleTransform.OrNull() is not { } moved)
             yield break;
         inMoveMode = true;
-        var (place, rest) = (moved.LocalPosition, moved.LocalRotation);
-        moved.LocalPosition += Vector3.UnitY * moveIndicatorHeight;
+        var (lift, rest) = (Vector3.UnitY * moveIndicatorHeight, moved.LocalRotation);
+        moved.LocalPosition += lift;
         var mark = selectedIndicator.OrNull()?.GetInChildren<Visual>(inactive: true).OrNull()?.OwnMaterial();
         var color = mark.OrNull()?.Color ?? default;
         mark.OrNull()?.Color = moveIndicatorColor;
@@ -98,7 +98,7 @@ public class BuildersFollyTile : BehaviourBase
             yield return null;
         }
         mark.OrNull()?.Color = color;
-        (moved.LocalPosition, moved.LocalRotation) = (place, rest);
+        (moved.LocalPosition, moved.LocalRotation) = (moved.LocalPosition - lift, rest);
     }
 
     public void AnimationDelivered() => animator.OrNull()?.SetTrigger("Delivered");

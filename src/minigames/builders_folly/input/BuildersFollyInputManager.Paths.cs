@@ -46,6 +46,8 @@ public partial class BuildersFollyInputManager
                 : Grid.gridSpots_center[cell.gridZspot + Math.Sign(rows), cell.gridXspot];
             if (!StepTo(next))
                 return;
+            // The counters show what the path uses up.
+            Game.UpdateGoalListStars();
         }
     }
 

@@ -269,19 +269,27 @@ public partial class BuildersFollyInputManager : BehaviourBase
     /// <summary>Makes a tile jump up, to show that something isn't possible with it.</summary>
     private IEnumerator NotValid(BuildersFollyTile tile)
     {
-        // A second jump would begin in the air, and leave the tile there.
-        if (!_jumping.Add(tile))
+        // Only the look jumps. If the doors of a station moved along, its paths would lose it.
+        if (tile.jiggleTransform.OrNull() is not { } look || !_jumping.Add(tile))
             yield break;
-        var (place, size) = (tile.Transform.LocalPosition, tile.Transform.LocalScale);
-        for (float time = 0; time < pulseTileTime && tile.Exists(); time += Clock.DeltaTime)
+        var size = look.LocalScale;
+        float height = 0;
+        for (float time = 0; time < pulseTileTime && look.Exists(); time += Clock.DeltaTime)
         {
-            float height = 1 - MathF.Abs(2 * time / pulseTileTime - 1);
-            tile.Transform.LocalPosition = place + new Vector3(0, 3 * height, 0);
-            tile.Transform.LocalScale = size * (1 + 2 * height);
+            float share = 1 - MathF.Abs(2 * time / pulseTileTime - 1);
+            // It is large for a moment only. Otherwise it would hide the board, or be out of sight above it.
+            Rise(share * share);
             yield return null;
         }
-        if (tile.Exists())
-            (tile.Transform.LocalPosition, tile.Transform.LocalScale) = (place, size);
+        if (look.Exists())
+            Rise(0);
         _jumping.Remove(tile);
+
+        void Rise(float share)
+        {
+            look.LocalPosition += new Vector3(0, 3 * (share - height), 0);
+            look.LocalScale = size * (1 + 2 * share);
+            height = share;
+        }
     }
 }

@@ -65,8 +65,10 @@ public partial class BuildersFollyUIManager
         rewardScreenTitle_PickReward.SetActive(hasPassed);
         rewardScreenTitle_NoStars.SetActive(!hasPassed);
         rewardStars.Show(points);
+        // What an earlier run has brought is no secret any more.
+        int best = Math.Max(points, game.currentLevelData!.highScore);
         for (int i = 0; i < prizes.Length; i++)
-            prizes[i].Show(game.rewards[i], isWon: points >= (i + 1) * BuildersFollyRules.PointsPerStar);
+            prizes[i].Show(game.rewards[i], isWon: best >= (i + 1) * BuildersFollyRules.PointsPerStar);
         nextLevelButton.Interactable = hasPassed && game.UnlockNextLevel();
         rewardScreen.SetActive(true);
         rewardStars.Pulse(this);

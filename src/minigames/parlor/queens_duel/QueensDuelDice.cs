@@ -17,7 +17,7 @@ public class QueensDuelDice : ParlorDie, IPointerDown, IPointerUp
     /// <summary>Shown around a die that the player keeps.</summary>
     [Authored] private SceneObject _selectionIndicator;
 
-    /// <summary>The player keeps the die out of the next throw. A die that has broken a tie is locked, too.</summary>
+    /// <summary>The player keeps the die out of the next throw.</summary>
     [Runtime] public bool isLocked;
     [Runtime] public QueensDuelDiceSpot? OccupiedSpot;
 
@@ -47,7 +47,7 @@ public class QueensDuelDice : ParlorDie, IPointerDown, IPointerUp
         yield return SpinInTheAir(() => _diceManager.Shaking);
         _diceManager.PlayLower();
         yield return Fall();
-        _diceManager.PlayDiceDrop();
+        _diceManager.PlayDiceDrop(inPlayFX);
         _hoverFX.SetActive(false);
         _sparkFX.SetActive(inPlayFX);
         _isSettling = true;

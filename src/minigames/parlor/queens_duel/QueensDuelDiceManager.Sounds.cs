@@ -14,13 +14,14 @@ public partial class QueensDuelDiceManager
 
     public void PlayLower() => _sounds.Lower();
 
-    public void PlayDiceDrop()
+    /// <param name="isSeen">False for the dealer's dice in the mist. Six of them would drown a single die of the player.</param>
+    public void PlayDiceDrop(bool isSeen)
     {
         _sounds.rotateLoop.Stop(_sounds.SceneObject);
-        if (_numPlayerDiceRolling == 1)
-            PlaySingleDrop();
-        else
+        if (_numPlayerDiceRolling != 1)
             _sounds.PlayNow(_sounds.groupDrop);
+        else if (isSeen)
+            PlaySingleDrop();
     }
 
     public void PlaySingleDrop() => _sounds.singleDrop.Play(SceneObject);

@@ -145,20 +145,24 @@ public class QueensDuelGame : ParlorGameBase
     {
         switch (GameState)
         {
-            case EgameState.Shake1:
-                GameState = EgameState.Select1;
-                ShowChoice();
-                break;
-            case EgameState.Shake2:
-                GameState = EgameState.Select2;
-                ShowChoice();
-                break;
+            case EgameState.Shake1: LetChoose(EgameState.Select1); break;
+            // The player needed no second throw. It was the dealer's.
+            case EgameState.Shake2 when diceManager.AllPlaced: RequestCompare(); break;
+            case EgameState.Shake2: LetChoose(EgameState.Select2); break;
             case EgameState.TieShake:
                 GameState = EgameState.TieCompare;
                 TallySideScore(true);
                 StartRoutine(TallyScore());
                 break;
         }
+    }
+
+    private void LetChoose(EgameState state)
+    {
+        // The press that has let the dice fall must not end the round.
+        KxButton.IgnoreHastyPresses();
+        GameState = state;
+        ShowChoice();
     }
 
     /// <summary>Offers the second throw, or to compare the boards.</summary>
@@ -176,22 +180,18 @@ public class QueensDuelGame : ParlorGameBase
     }
 
     /// <summary>If the player needs no second throw, the dealer still has one.</summary>
-    public void Attack() => StartRoutine(GameState == EgameState.Select1 ? DealerAutoRoll() : RequestCompare());
-
-    private IEnumerator DealerAutoRoll()
+    public void Attack()
     {
-        Shake();
-        while (GameState == EgameState.Shake2)
-            yield return null;
-        uiManager.ShowCompare(false);
-        yield return RequestCompare();
+        if (GameState == EgameState.Select1)
+            Shake();
+        else
+            RequestCompare();
     }
 
-    private IEnumerator RequestCompare()
+    private void RequestCompare()
     {
         GameState = EgameState.Reveal;
         parlorManager.SendMove(ParlorCommands.RequestCompare, GetPlayerDice(0), GetPlayerDice(1), GetPlayerDice(2));
-        yield break;
     }
 
     /// <summary>The numbers of the dice in a column, from the top down to the foot.</summary>

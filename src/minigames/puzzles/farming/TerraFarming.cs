@@ -119,6 +119,14 @@ public partial class TerraFarming : CasualGame
         if (gamesState != EGamesState.PLAYING)
             return;
         gamesState = EGamesState.RESULTS;
+        StartRoutine(Leave());
+    }
+
+    private IEnumerator Leave()
+    {
+        // The last piece may still be on its way to its cells. It counts, and leaves the board with the others.
+        while (_sliding > 0)
+            yield return null;
         CleanUp();
         GameOver();
     }
@@ -137,8 +145,7 @@ public partial class TerraFarming : CasualGame
         _selectedBlockGroup = null;
         foreach (var group in _draggableBlockGroups)
         {
-            // Those that are already on their way to cells stay.
-            if (!group.Exists() || group.canDrop)
+            if (!group.Exists())
                 continue;
             Tweens.Kill(group.Transform);
             group.canClick = false;

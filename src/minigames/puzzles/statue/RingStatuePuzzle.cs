@@ -196,8 +196,7 @@ public partial class RingStatuePuzzle : WorldPuzzle
                 // Both borrow the player's view, and the last one gets it.
                 virtualCam.OrNull()?.SceneObject.SetActive(false);
                 virtualEndCam.SceneObject.SetActive(true);
-                for (float left = endCamPanTime; left > 0 && !GameKeys.WasMousePressed && !GameKeys.Act.WasPressed; left -= Clock.DeltaTime)
-                    yield return null;
+                yield return GameKeys.Pause(endCamPanTime);
                 virtualEndCam.SceneObject.SetActive(false);
                 yield return Wait.Seconds(endCamReturnTime);
             }

@@ -25,7 +25,7 @@ public partial class TerraceTreasurePuzzle : ManagedBehaviour
     public SceneObject? endBlock;
     public float moveDuration = 0.5f;
 
-    /// <summary>How long players see the end of a way, in seconds.</summary>
+    /// <summary>How long players see the end of a way, in seconds. If it isn't the treasure, a press leads on.</summary>
     public float waitTime = 5;
 
     /// <summary>Calls the graphs of the puzzle when it starts, when the treasure is found, and at the end of any other way.</summary>
@@ -141,7 +141,7 @@ public partial class TerraceTreasurePuzzle : ManagedBehaviour
     private IEnumerator ResetGame()
     {
         DisableGates();
-        yield return Wait.Seconds(waitTime);
+        yield return GameKeys.Pause(waitTime);
         // The player may have opened gates meanwhile.
         DisableGates();
         for (int i = 1; i < blocks.Count; i++)

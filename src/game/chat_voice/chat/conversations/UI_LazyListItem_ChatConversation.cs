@@ -17,7 +17,7 @@ public class UI_LazyListItem_ChatConversation : UI_LazyListItem<ChatConversation
     [Authored] private List<SceneObject> _wideOnly = [];
     [Authored] private List<SceneObject> _narrowOnly = [];
 
-    /// <summary>The row shows less if the list is at most this wide.</summary>
+    /// <summary>If the list is at most this wide, its rows leave the message out.</summary>
     [Authored] private float _compressedWidthThreshold = 420;
 
     /// <summary>The message that the row shows.</summary>
@@ -50,7 +50,6 @@ public class UI_LazyListItem_ChatConversation : UI_LazyListItem<ChatConversation
             return;
         _participantNameText.Text = Markup.Literal(user?.Name);
         RefreshLastChatEntry(conversation.MostRecentMessage);
-        RefreshReadState(!ChatManager.instance.OrFail().UnreadConversations.Contains(conversation.id));
         _onlineStatus.OrNull()?.Setup(other).FireAndForget();
         if (group.Exists())
             group.TweenAlpha(1, FadeSeconds);
@@ -90,16 +89,18 @@ public class UI_LazyListItem_ChatConversation : UI_LazyListItem<ChatConversation
         _lastChatMessageText.Text = entry?.DisplayData.DisplayMessage ?? LocalizationChartData.GetString(LocalizationDefDefines.CHAT_EMPTY);
         _lastChatTimeText.Text = entry?.GetTimeStampUIString() ?? LocalizationChartData.GetString(LocalizationDefDefines.CHAT_NEVER);
         _lastChatMessageText.Color = entry is null ? Color.White : entry.IsMe ? _chatTextColorMe : _chatTextColorOther;
+        RefreshReadState();
     }
 
     private void OnConversationReadStateChanged(ConversationReadStateChangedMessage message)
     {
         if (message.ConversationId == Data?.id)
-            RefreshReadState(message.IsRead);
+            RefreshReadState();
     }
 
-    private void RefreshReadState(bool read)
+    private void RefreshReadState()
     {
+        bool read = Data is { } conversation && !ChatManager.instance.OrFail().UnreadConversations.Contains(conversation.id);
         _lastChatTimeText.Style = _lastChatMessageText.Style = read ? FontStyle.Normal : FontStyle.Bold;
         _lastChatTimeText.Color = _lastEntry is null ? Color.White : read ? _timeColorRead : _timeColorUnread;
     }

@@ -90,7 +90,7 @@ public partial class DebugMenu
                 var control = toggle.GetInChildren<Toggle>()!;
                 control.onChange.Add(isOn => instruction.bSetter?.Invoke(isOn));
                 if (instruction.bGetter is { } state)
-                    _followers.Add(() => control.SetSilently(state()));
+                    _followers.Add(() => control.Value = state());
                 break;
         }
     }
@@ -107,6 +107,6 @@ public partial class DebugMenu
     private static void Follow(InputField field, string text)
     {
         if (!field.IsEditing && field.Text != text)
-            field.SetSilently(text);
+            field.Text = text;
     }
 }
