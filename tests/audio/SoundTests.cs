@@ -63,6 +63,23 @@ public class SoundTests : UiTest
     }
 
     [Fact]
+    public void Plays_that_wait_for_the_same_bank_are_heard_as_one()
+    {
+        StartGame();
+        var table = new SceneObject("Table");
+        var hit = new TamselAudioInfo("event:/Parlor/ParlorCloth");
+        for (int i = 0; i < 4; i++)
+            hit.Play(table);
+        int most = 0;
+        Until(() =>
+        {
+            most = Math.Max(most, AudioSystem.Usage.Instances);
+            return most > 0 && AudioSystem.Usage.Instances == 0;
+        });
+        Assert.Equal(1, most);
+    }
+
+    [Fact]
     public void Parameters_start_a_silent_sound_only_while_its_emitter_is_on()
     {
         StartGame();

@@ -181,13 +181,25 @@ public partial class AccountTests : NetTest
         }
     }
 
+    /// <summary>The island stays loaded when the player goes on from the first level into the city.</summary>
     [Fact]
-    public void Players_without_a_creature_choose_one_after_the_login()
+    public void Players_without_a_creature_shape_one_on_the_island_and_arrive_there()
     {
         ShapeFirstCreature();
+        // Whoever closes the program meanwhile comes back to the same place.
+        Restart();
+        ShapeFirstCreature();
+        Assert.Equal(LevelDefDefines.TUTORIALCITYULMORA, RoomManager.instance!.CurrentLevelDefID);
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_HUD>().Exists() || Avatar_Local.instance.Exists());
+        // Nobody can follow the player there.
+        OnServer(() => Assert.Null(Part<Players>().Find(NetworkManager.UUID!)!.Room));
+        var land = Scenes.Active;
         Press("UI_Window_CreatureCustomization/DoneButton");
         UntilOnTheIsland();
         Assert.Equal("1929", UserManager.Me!.ActiveAvatarAppearance?.actorClassDefID);
+        Assert.True(OnboardingOutroController.OnboardingOutroInProgress);
+        Assert.Same(land, Scenes.Active);
+        Until(static () => WorldObjectManager.GetByObjectId("island_berries").Exists() && Objects.Find("Quill").Exists(), what: "life in the land");
     }
 
     /// <summary>A friend's program may have run the server.</summary>
@@ -231,6 +243,16 @@ public partial class AccountTests : NetTest
     public void Each_field_says_what_is_wrong_with_it()
     {
         OpenForm();
+        // The mark shakes for each wrong address.
+        var mark = Part("Email/Field/FieldMark/Mark").Transform;
+        foreach (string wrong in new[] { "ada@tamsel", "ada@tamse" })
+        {
+            Fill($"{Form}/Email/Field", wrong);
+            Focus.Select(null);
+            Until(() => mark.LocalAngles.Z != 0, 1, $"a shaking mark for {wrong}");
+            Run(1);
+            Assert.Equal(0, mark.LocalAngles.Z, 1f);
+        }
         foreach (var (field, text, error) in new[]
         {
             ("Username", "a", "3564"), ("Username", "abcdefghijklmnopq", "3565"), ("Username", "a b", "3566"), ("Username", "a/b", "3566"),

@@ -4,7 +4,7 @@ using Tamsel.Engine;
 namespace Tamsel.App;
 
 /// <summary>
-/// The scripted player creates an account: fills in the form, reads the code from the letter, and chooses and shapes a creature.
+/// The scripted player creates an account: fills in the form, reads the code from the letter, chooses and shapes a creature, and arrives in the city.
 /// </summary>
 internal static partial class NewPlayer
 {
@@ -57,6 +57,13 @@ internal static partial class NewPlayer
         yield return Step.Frames(60);
         yield return Step.Picture("first-shaping");
         yield return Step.Press($"{nameof(UI_Window_CreatureCustomization)}/DoneButton");
+        yield return new("the film of the arrival", static () => CinematicManager.instance.OrNull() is { IsCutsceneActive: true });
+        yield return new("the end of the loading screen", static () => !CoreLoadingManager.ProgressScreenIsVisible);
+        yield return Step.Frames(60);
+        yield return Step.Picture("arrival");
+        yield return Step.Press("SkipButton");
+        yield return Step.Press($"{nameof(UI_Window_YesNoPopup)}/NoButton");
+        yield return new("the end of the film", static () => !CinematicManager.instance!.IsCutsceneActive);
     }
 
     private static IEnumerable<Step> Type(string field, string text)

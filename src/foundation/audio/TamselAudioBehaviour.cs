@@ -73,10 +73,11 @@ public class TamselAudioBehaviour : ManagedBehaviour
             Dbg.LogError($"Attempting to play audio event: '{info.eventRef}' before bank '{info.bankName}' was loaded. Cancel playing event.");
             return;
         }
-        if (found.IsOneShot)
-            PlayOneShot(info, name, value);
-        else
+        if (!found.IsOneShot)
             CreateSustained(info, found, name, value);
+        // Of several plays that have waited for the same bank, only the last one is heard. Together they would be very loud.
+        else if (!_waiting.Exists(other => other.EventRef == info.eventRef))
+            PlayOneShot(info, name, value);
     }
 
     private void PlayOneShot(TamselAudioInfo info, string? name, float? value)

@@ -82,7 +82,7 @@ public class MatchThreePlayer : QuickGamePlayer
             Hold(key);
     }
 
-    /// <summary>Moves the frame to a piece that isn't yet in its line, and swaps it one place further.</summary>
+    /// <summary>Moves the frame to a swap that brings the pieces nearer to a line, and swaps them.</summary>
     private void Plan(MatchThree game)
     {
         var cursor = game.SceneObject.GetInChildren<MatchThreeCursorController>(inactive: true)!;
@@ -94,20 +94,21 @@ public class MatchThreePlayer : QuickGamePlayer
         var key = game.keyControllers.FindLast(static key => key.KeyState == MatchThreeCellController.EKeyState.LOCKED_NEXT_TARGET);
         if (!key.Exists())
             return;
-        var pieces = game.cellControllers.SelectMany(static row => row).Where(piece => piece.Type == key.Type).ToList();
-        // The line that takes the fewest steps, and the first piece that has to move.
-        var best = Lines(game).MinBy(line => Ways(pieces, line).Sum(static way => Math.Abs(way.X) + Math.Abs(way.Y)))!;
-        int at = Ways(pieces, best).FindIndex(static way => way != (0, 0));
-        if (at < 0)
-            return;
-        var (piece, way) = (pieces[at], Ways(pieces, best)[at]);
-        bool isFlat = way.X != 0;
+        var board = game.cellControllers.SelectMany(static row => row).ToList();
+        var pieces = board.FindAll(piece => piece.Type == key.Type);
+        // Two pieces of the key must not swap with each other: that changes nothing.
+        var swap = (
+            from piece in pieces
+            from other in board.Except(pieces)
+            where Math.Abs(other.X - piece.X) + Math.Abs(other.Y - piece.Y) == 1
+            select (From: piece, To: other)).MinBy(swap => StepsToLine(game, [.. pieces.Except([swap.From]), swap.To]));
+        bool isFlat = swap.From.Y == swap.To.Y;
         if (cursor.GetSelectedIndices()[0] != cursor.GetSelectedIndices()[2] != isFlat)
         {
             _keys.Enqueue(Key.R);
             return;
         }
-        int x = piece.X + (isFlat ? Math.Min(Math.Sign(way.X), 0) : 0), y = piece.Y + (isFlat ? 0 : Math.Min(Math.Sign(way.Y), 0));
+        int x = Math.Min(swap.From.X, swap.To.X), y = Math.Min(swap.From.Y, swap.To.Y);
         for (int i = Math.Abs(x - cursor.X); i > 0; i--)
             _keys.Enqueue(x > cursor.X ? Key.RightArrow : Key.LeftArrow);
         for (int i = Math.Abs(y - cursor.Y); i > 0; i--)
@@ -115,17 +116,12 @@ public class MatchThreePlayer : QuickGamePlayer
         _keys.Enqueue(Key.E);
     }
 
-    private static IEnumerable<List<(int X, int Y)>> Lines(MatchThree game) =>
-        from y in Enumerable.Range(0, game.numRows)
-        from x in Enumerable.Range(0, game.numColumns - 2)
-        from line in new List<(int X, int Y)>[] { [(x, y), (x + 1, y), (x + 2, y)], [(y, x), (y, x + 1), (y, x + 2)] }
-        select line;
-
-    /// <summary>How far each piece has to go, if they fill the line in the order of their places.</summary>
-    private static List<(int X, int Y)> Ways(List<MatchThreeCellController> pieces, List<(int X, int Y)> line)
-    {
-        bool isFlat = line[0].Y == line[1].Y;
-        var ordered = pieces.OrderBy(piece => isFlat ? piece.X : piece.Y).ToList();
-        return [.. pieces.Select(piece => line[ordered.IndexOf(piece)] is var to ? (to.X - piece.X, to.Y - piece.Y) : default)];
-    }
+    /// <summary>How far the pieces have to go to the nearest line, if they fill it in the order of their places.</summary>
+    private static int StepsToLine(MatchThree game, List<MatchThreeCellController> pieces) => (
+        from isFlat in new[] { true, false }
+        let ordered = pieces.OrderBy(piece => isFlat ? piece.X : piece.Y).ToList()
+        from x in Enumerable.Range(0, game.numColumns - (isFlat ? 2 : 0))
+        from y in Enumerable.Range(0, game.numRows - (isFlat ? 0 : 2))
+        select Enumerable.Range(0, 3).Sum(i =>
+            Math.Abs(ordered[i].X - x - (isFlat ? i : 0)) + Math.Abs(ordered[i].Y - y - (isFlat ? 0 : i)))).Min();
 }

@@ -17,8 +17,6 @@ public partial class LoginHelper : BehaviourBase
 
     private static LoginHelper? _instance;
 
-    [CoreResetTarget] private static bool _hasNewPlayer;
-
     private string username = "";
     private string passwordOrToken = "";
     private LoginType loginType;
@@ -71,43 +69,37 @@ public partial class LoginHelper : BehaviourBase
     [CoreResetTarget]
     private static void StopHurrying() => FramePace.Hurries = false;
 
-    /// <summary>A new player is logged in, and still shapes their first creature in the main menu.</summary>
-    public static bool HasNewPlayer => _hasNewPlayer && !_instance.Exists() && UserManager.Me is { HasCompletedCustomization: false };
-
-    /// <summary>Continues after a successful login.</summary>
+    /// <summary>Takes the player into the world after a successful login.</summary>
     public static void GoOn()
     {
         if (UserManager.Me is { HasCompletedCustomization: true })
             AnalyticsManager.Event_LoginToExistingAccount();
-        LeaveMainMenu();
+        OnNormalLogin();
+        UI_LoginAndRegistrationStage.instance.OrNull()?.RemoveScene();
+    }
+
+    /// <summary>Loads the player's first level, if they are still in the main menu.</summary>
+    public static void OnNormalLogin()
+    {
+        if (RoomManager.instance.OrNull() is { CurrentLevelDef.levelType: ELevelType.MAIN_MENU } rooms)
+            rooms.LoadLevel(RoomManager.FirstLevel);
     }
 
     /// <summary>
-    /// Takes the player from the main menu into the world. New players first choose a creature and shape it. Does nothing in other
-    /// levels.
+    /// Takes new players from the level in which they shape their first creature into the city. Without a creature, they choose once more. Does
+    /// nothing in other levels.
     /// </summary>
-    public static void LeaveMainMenu()
+    public static void LeaveFirstLevel()
     {
-        if (!IsInMainMenu)
+        if (RoomManager.instance.OrNull() is not { IsFirstLevel: true } rooms)
             return;
         if (UserManager.Me is { HasCompletedCustomization: true })
         {
-            OnNormalLogin();
-            UI_LoginAndRegistrationStage.instance.OrNull()?.RemoveScene();
+            rooms.LoadLevel(RoomManager.FirstLevel);
             return;
         }
         CoreLoadingManager.Close();
-        _hasNewPlayer = true;
         UI_Window_SelectStartingAvatar.OpenWindow();
-    }
-
-    internal static bool IsInMainMenu => RoomManager.instance.OrNull() is { CurrentLevelDef.levelType: ELevelType.MAIN_MENU };
-
-    /// <summary>Loads the first level of the world, if the player is still in the main menu.</summary>
-    public static void OnNormalLogin()
-    {
-        if (IsInMainMenu)
-            RoomManager.instance!.LoadLevel(LevelDefDefines.CITYULMORA);
     }
 
     /// <summary>Begins again if the program that runs the server ends meanwhile. Another one takes over in a moment.</summary>

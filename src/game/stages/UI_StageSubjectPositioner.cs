@@ -48,11 +48,11 @@ public class UI_StageSubjectPositioner : BehaviourBase, IScroll, IPotentialDrag,
 
     /// <summary>
     /// A new level ends all stages. The server can take players elsewhere at any time, for example when the home in which they are guests
-    /// changes. The window closes while it can still save what they were doing. In the main menu, closing the window is what begins the level.
+    /// changes. The window closes while it can still save what they were doing. For new players, closing the window is what begins the level.
     /// </summary>
     protected override void OnStart() => this.Listen<Message>(CoreEventID.LevelLoading, _ =>
     {
-        if (!LoginHelper.IsInMainMenu)
+        if (RoomManager.instance.OrNull() is not { IsFirstLevel: true })
             GetInParents<UI_Window>().OrNull()?.Close();
     });
 

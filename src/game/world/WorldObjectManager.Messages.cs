@@ -151,6 +151,13 @@ public partial class WorldObjectManager
             FormerRoom.Add(XtCmd.WorldObjectInfo, id, () => GetByObjectId(id).OrNull()?.Vanish());
     }
 
+    /// <summary>Keeps the objects of the scene when the player goes on into another level with the same scene.</summary>
+    internal static void StayInEveryRoom()
+    {
+        foreach (var known in Objects.All<WorldObject>(inactive: true))
+            known.StayInEveryRoom();
+    }
+
     private void OnWorldObjectActionStartMessage(WorldObjectActionStartMessage message) =>
         TellOfInteraction(message, EInteractableMessage.Start, userUUID: message.userUUID);
 

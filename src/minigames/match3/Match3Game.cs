@@ -32,6 +32,7 @@ public class Match3Game : CasualGame<Match3Game>
     private readonly Dictionary<Match3Reward, int> _rewardsCountLookup = [];
     private bool _hasBegun, _waitingForLevelCompleteFx;
     private Waiter? _goToLevelWaiter;
+    private Routine? _levelComplete;
     private Match3SyncClientMessage? _syncClientMessage;
     private string _retryDefId = "";
 
@@ -127,8 +128,9 @@ public class Match3Game : CasualGame<Match3Game>
         switch (Match3Rules.Decide(levelTracker.Tracking, Board.BoardState == GameBoardState.OutOfMoves, playerPowerupMeter.Value))
         {
             case Match3Outcome.LevelComplete:
-                // The board waits for the server's next level.
-                StartRoutine(DoLevelComplete());
+                // The board waits for the server's next level. A lucky player may complete levels so quickly that the last effect still runs.
+                StopRoutine(_levelComplete);
+                _levelComplete = StartRoutine(DoLevelComplete());
                 break;
             case Match3Outcome.GameOver:
                 Board.SetBoardState(GameBoardState.Done);

@@ -133,7 +133,12 @@ public class Match3GameBoard : BehaviourBase, IGameBoardWatcher
     void IGameBoardWatcher.OnSwapping() => Match3Audio.PlaySwapping();
     void IGameBoardWatcher.OnMatchMade(GameBoardMatch match) => Match3Audio.PlayMatchMade();
     void IGameBoardWatcher.OnBoostersCombined() => Match3Audio.PlayBoosterCombined();
-    void IGameBoardWatcher.OnScramble() => Match3Audio.PlayDizzyPowerupUsed();
+
+    void IGameBoardWatcher.OnScramble()
+    {
+        Match3Tile.EndHint();
+        Match3Audio.PlayDizzyPowerupUsed();
+    }
 
     void IGameBoardWatcher.OnExplosion()
     {

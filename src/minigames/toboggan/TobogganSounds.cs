@@ -8,6 +8,9 @@ public class TobogganSounds : BehaviourBase
     [Authored] private TamselAudioInfo _runners = new();
     [Authored] private TamselAudioInfo _landing = new();
 
+    /// <summary>How fast the sled goes, and how hard its runners scratch, from 0 to 1.</summary>
+    private readonly ParamRef _speed = new() { Name = "velocity" }, _scratching = new() { Name = "velocity" };
+
     private bool _isPlaying, _wasGrounded = true;
     private float _inAir;
 
@@ -31,8 +34,10 @@ public class TobogganSounds : BehaviourBase
             return;
         float speed = MathF.Min(1, _sled.rigidbody.Velocity.Length() / FullSpeed);
         bool grounded = _sled.groundChecker.IsGrounded;
-        _wind.SetParameter(SceneObject, "velocity", speed);
-        _runners.SetParameter(SceneObject, "velocity", grounded ? speed * (0.7f + 0.3f * MathF.Min(1, _sled.Scratching / FullScratching)) : 0);
+        _speed.Value = speed;
+        _scratching.Value = grounded ? speed * (0.7f + 0.3f * MathF.Min(1, _sled.Scratching / FullScratching)) : 0;
+        _wind.SetParameter(SceneObject, _speed);
+        _runners.SetParameter(SceneObject, _scratching);
         if (grounded && !_wasGrounded && _inAir > 0.3f)
             _landing.Play(SceneObject);
         _inAir = grounded ? 0 : _inAir + Clock.DeltaTime;

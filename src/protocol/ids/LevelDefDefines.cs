@@ -26,6 +26,8 @@ public static class LevelDefDefines
     public const string FERNHOLLOW = "9687";
     [NotYetDefined] public const string CUTSCENE_S01E01 = "22726";
     public const string TUTORIALCITYULMORA = "25280";
+    public const string UI_FIRSTCREATURESTAGE = "41190";
+    public const string UI_FIRSTAVATARSTAGE = "41191";
     public const string UI_DYESHOPSTAGE = "50101";
     public const string TOBOGGANRUN = "57900";
     public const string UI_CLOTHINGSHOPSTAGE = "68000";

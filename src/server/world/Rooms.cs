@@ -51,8 +51,13 @@ internal sealed class Rooms(Turns turns, WorldFacts facts, Moves moves, OwnFinds
     [Command(XtCmd.RoomJoin, Weight = WeightOfJoining)]
     public void Join(Player player, RoomJoinRequest request) => Join(player, request.RoomDefId, RoomType.WORLD);
 
-    [Command(XtCmd.RoomJoinTutorial, Weight = WeightOfJoining)]
-    public void JoinTutorial(Player player, ServerMessage request) => Join(player, TutorialLevel, RoomType.TUTORIAL);
+    /// <summary>New players shape their first creature there. They are alone until they have one, so they get no room.</summary>
+    [Command(XtCmd.RoomJoinTutorial)]
+    public void JoinTutorial(Player player, ServerMessage request)
+    {
+        Leave(player);
+        player.Send(XtCmd.RoomJoin, new RoomJoinMessage(TutorialLevel, RoomType.TUTORIAL, issRoomId: 0, conversationId: ""));
+    }
 
     [Command(XtCmd.RoomJoinPrevious, Weight = WeightOfJoining)]
     public void JoinPrevious(Player player, ServerMessage request) => JoinPrevious(player);
@@ -134,7 +139,7 @@ internal sealed class Rooms(Turns turns, WorldFacts facts, Moves moves, OwnFinds
 
     private void Join(Player player, string levelDefId, RoomType type, Room? wanted = null, string beside = "", string? owner = null)
     {
-        if (facts.Level(levelDefId) is not { } level)
+        if (levelDefId == TutorialLevel || facts.Level(levelDefId) is not { } level)
         {
             player.Send(XtCmd.RoomJoin, new RoomJoinMessage("unknown"));
             return;

@@ -102,9 +102,9 @@ public class Match3ScreenTests : ItemsTest
         var game = Enter();
         Click("LeaveButton");
         Run(0.3f);
-        Tap(Key.RightArrow);
-        Assert.True(Focus.Selected.OrNull()?.IsBelowOrSame(game.ui.quitConfirmation));
         Tap(Key.LeftArrow);
+        Assert.True(Focus.Selected.OrNull()?.IsBelowOrSame(game.ui.quitConfirmation));
+        Tap(Key.RightArrow);
         Tap(Key.Enter);
         Assert.False(game.ui.quitConfirmation.ActiveSelf || Match3Game.InputBlocked);
         Assert.Null(Focus.Selected);

@@ -447,6 +447,25 @@ public class ParlorVisitTests : WorldTest
     }
 
     [Fact]
+    public void The_mist_lifts_after_the_second_throw_if_it_was_only_the_dealers()
+    {
+        Enter();
+        Bet(0);
+        var duel = (QueensDuelGame)Room.parlorGames[0];
+        Until(() => duel.GameState == QueensDuelGame.EgameState.Select1);
+        var spots = duel.diceManager.playerPlacementLocators.SelectMany(static column => column.Row);
+        foreach (var (die, spot) in duel.diceManager.playerDice.Zip(spots))
+            (die.OccupiedSpot, spot.OccupyingDice) = (spot, die);
+        duel.ShowChoice();
+        Choose("AttackButton");
+        Until(() =>
+        {
+            Assert.False(duel.uiManager.attackScreen.Active);
+            return duel.GameState == QueensDuelGame.EgameState.Reveal;
+        });
+    }
+
+    [Fact]
     public void Even_a_shaky_click_keeps_a_die_and_frees_it_again()
     {
         Enter();

@@ -23,6 +23,13 @@ public class StationTests : WorldTest
         Press(answer);
     }
 
+    /// <summary>Waits until somebody talks about the result. The HUD must not flash before that.</summary>
+    private void UntilTalk() => Until(static () =>
+    {
+        Assert.True(HideHUDCommand.Hidden);
+        return Talk.OrNull() is { IsWaitingForNext: true };
+    }, what: "words about the result");
+
     /// <summary>Listens to the last words, and checks that the player has everything back.</summary>
     private void UntilFree()
     {
@@ -64,6 +71,7 @@ public class StationTests : WorldTest
         Until(() => tug.progressScaler is > 0 and < 0.4f, what: "a losing player");
         Assert.NotEqual(place, tug.nPCLocator.Position);
         Tap(Key.Escape);
+        UntilTalk();
         UntilFree();
         Assert.True(tug.nPCInteract.SceneObject.Active);
         Assert.True(Vector3.Distance(place, tug.nPCLocator.Position) < 0.01f);
@@ -73,6 +81,7 @@ public class StationTests : WorldTest
         Choose("Answer0");
         Until(static () => Objects.First<TerraFarming>().OrNull() is { gamesState: CasualGame.EGamesState.PLAYING }, what: "the farm");
         Tap(Key.Escape);
+        UntilTalk();
         UntilFree();
         Assert.False(Objects.First<TerraFarming>().Exists());
 

@@ -100,6 +100,15 @@ public class QuickGamePlayerTests : GameTest
     }
 
     [Fact]
+    public void Sounds_are_there_before_the_player_begins()
+    {
+        StartGame();
+        CoreBundleManager2.InstantiateBundledAsset<SceneObject>("Minigames/PongPong", null, null, true, static _ => { });
+        Until(static () => TamselAudioManager.instance!.BankIsLoadedForEvent("event:/Parlor/ParlorCloth") == SoundBankState.Loaded);
+        Assert.Equal(EQuickGamesState.INTRO, QuickGamesBase.instance!.QuickGamesState);
+    }
+
+    [Fact]
     public void Sounds_of_single_moments_end_by_themselves()
     {
         StartGame();

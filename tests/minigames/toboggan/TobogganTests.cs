@@ -227,5 +227,6 @@ public class TobogganTests : WorldTest
         MinigameXtHandler.RequestJoin(LevelDefDefines.TOBOGGANRUN);
         Until(static () => Objects.Find("KeysText").OrNull()?.Get<Label>()!.Text.Length > 0, 60, "the help");
         Assert.Equal("Steer with the left stick", Objects.Find("KeysText")!.Get<Label>()!.Text);
+        Until(static () => TamselInputTouchControllerCanvas.instance!.ControllerCanvas!.SceneObject.Active, what: "the stick");
     }
 }

@@ -69,7 +69,7 @@ public partial class UI_Window_CreatureCustomization
         if (!_stageInitializationReceived)
             UI_LoadingBlocker.instance.OrNull()?.Hide();
         if (!_isGone && !IsDesignerMode)
-            LoginHelper.LeaveMainMenu();
+            LoginHelper.LeaveFirstLevel();
         if (IsDesignerMode && CurrentLook is { } designed)
             _designedLook = designed.ClonedInfo;
         RemoveStage();
@@ -82,10 +82,10 @@ public partial class UI_Window_CreatureCustomization
         if (_avatarStage.Exists())
         {
             _avatarStage.OnCurrentLookChanged -= OnCurrentLookChanged;
-            _avatarStage.RemoveScene(LevelDefDefines.UI_AVATARSTAGE);
+            _avatarStage.RemoveScene(_stageLevel);
         }
         else
-            UI_Stage.RemoveOnceLoaded(LevelDefDefines.UI_AVATARSTAGE, _stageLoad, static () => Current.OrNull() is { IsOpenOrOpening: true });
+            UI_Stage.RemoveOnceLoaded(_stageLevel, _stageLoad, static () => Current.OrNull() is { IsOpenOrOpening: true });
         (_avatarStage, _stageLoad) = (null, null);
     }
 

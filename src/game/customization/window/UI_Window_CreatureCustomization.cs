@@ -27,6 +27,7 @@ public partial class UI_Window_CreatureCustomization : FullScreenWindow
     [Authored] private SceneObject? _clothingColorControl;
 
     private UI_Stage_Avatar? _avatarStage;
+    private string _stageLevel = "";
     private Routine? _stageLoad;
     private bool _stageInitializationReceived;
 
@@ -54,7 +55,10 @@ public partial class UI_Window_CreatureCustomization : FullScreenWindow
         base.OnOpen();
         CoreMessageManager.AddListener<UIAvatarStageLoadedMessage>(OnAvatarStageLoaded);
         CoreMessageManager.AddListener<UIAvatarStageInitializedMessage>(OnAvatarStageInitialized);
-        _stageLoad = RoomManager.instance.OrFail().AddLevel(LevelDefDefines.UI_AVATARSTAGE);
+        var rooms = RoomManager.instance.OrFail();
+        // New players see their first creature in the land to which it comes.
+        _stageLevel = rooms.IsFirstLevel ? LevelDefDefines.UI_FIRSTAVATARSTAGE : LevelDefDefines.UI_AVATARSTAGE;
+        _stageLoad = rooms.AddLevel(_stageLevel);
         ShowForDesigner();
         _mainCanvasGroup.BlocksPointer = false;
         StartRoutine(GiveUpWithoutStage());

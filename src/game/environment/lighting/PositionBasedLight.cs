@@ -39,7 +39,8 @@ public class PositionBasedLight : ManagedBehaviour
     {
         base.MStart();
         _screenEffects = (playerCam.OrNull() ?? PlayerCamera.instance.OrNull()?.CachedCamera).OrNull()?.Get<PictureFinish>();
-        _air = Atmosphere.OfScene;
+        // A home has several: one for each room, for the garden and for the night.
+        _air = GetInParents<Atmosphere>().OrNull() ?? Atmosphere.OfScene;
         ShowOutside();
         if (_screenEffects.OrNull()?.Focus is { } focus)
             StartRoutine(FocusOnPlayer(focus));

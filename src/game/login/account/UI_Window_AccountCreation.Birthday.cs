@@ -68,6 +68,7 @@ public partial class UI_Window_AccountCreation
 
     private void RefreshBirthdayStatus()
     {
+        _birthdayStatusIndicator.SetStatus(UI_FieldStatusIndicator.FieldStatus.Verifying, false);
         Mark(out _birthdayStatus, CheckBirthday(), _birthdayErrorText, _birthdayStatusIndicator);
         if (IsValidBirthday)
             AnalyticsManager.Event_BirthdaySuccess();

@@ -64,7 +64,11 @@ public partial class UI_Window_AccountCreation
         if (Email.Length == 0)
             MarkEmpty(_emailErrorText, _emailStatusIndicator);
         else
+        {
+            // The mark for a wrong address shakes when it appears, also after another wrong one.
+            _emailStatusIndicator.SetStatus(FieldStatus.Verifying, false);
             Mark(out _emailStatus, CheckEmail(Email), _emailErrorText, _emailStatusIndicator);
+        }
         RefreshRegistrationButton();
     }
 

@@ -41,7 +41,6 @@ public partial class UI_Window_AccountCreation : UI_Window
         MarkNoBirthday();
         foreach (var field in _submitFields)
             field.onSubmit.Add(OnFieldSubmit);
-        UI_LoginAndRegistrationStage.instance.OrNull()?.SpawnAvatars();
     }
 
     public override void OnClose(bool inAnimate)

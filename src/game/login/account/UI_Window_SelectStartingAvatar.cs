@@ -22,12 +22,9 @@ public class UI_Window_SelectStartingAvatar : UI_Window
     /// <summary>The stage is missing if the player comes back to this window.</summary>
     private static IEnumerator ShowCreatures()
     {
-        if (!UI_LoginAndRegistrationStage.instance.Exists())
-            RoomManager.instance.OrFail().AddLevel(LevelDefDefines.UI_LOGINANDREGISTRATIONSTAGE);
-        while (!UI_LoginAndRegistrationStage.instance.Exists())
-            yield return null;
-        UI_LoginAndRegistrationStage.instance.ShowAvatars(true);
-        UI_LoginAndRegistrationStage.instance.ComeNear();
+        yield return LevelBaseLogin.LoadStage(LevelDefDefines.UI_FIRSTCREATURESTAGE);
+        UI_LoginAndRegistrationStage.instance.OrNull()?.ShowAvatars(true);
+        UI_LoginAndRegistrationStage.instance.OrNull()?.ComeNear();
     }
 
     [Callable]
@@ -56,7 +53,7 @@ public class UI_Window_SelectStartingAvatar : UI_Window
         await CoreMessageManager.AwaitTaggedMessage<WindowOpenCompleteMessage>(nameof(UI_Window_CreatureCustomization), OpenTimeoutMs);
         // If the window could not be opened, the player chooses again.
         if (UI_Window_CreatureCustomization.Current.OrNull() is not { IsOpenOrOpening: true })
-            LoginHelper.LeaveMainMenu();
+            LoginHelper.LeaveFirstLevel();
         else
             CoreLoadingManager.Close();
     }

@@ -21,9 +21,13 @@ public class LevelBaseLogin : CoreLevelBase
     }
 
     /// <summary>The stage appears together with the login window, which would otherwise have to wait for it.</summary>
-    public override IEnumerator WaitForThingsToFinish()
+    public override IEnumerator WaitForThingsToFinish() => LoadStage(LevelDefDefines.UI_LOGINANDREGISTRATIONSTAGE);
+
+    /// <summary>Loads a scene with a <see cref="UI_LoginAndRegistrationStage"/>, unless there is one already, and waits for its creatures.</summary>
+    public static IEnumerator LoadStage(string levelDefId)
     {
-        yield return RoomManager.instance.OrNull()?.AddLevel(LevelDefDefines.UI_LOGINANDREGISTRATIONSTAGE);
+        if (!UI_LoginAndRegistrationStage.instance.Exists())
+            RoomManager.instance.OrNull()?.AddLevel(levelDefId);
         double latest = Clock.RealTime + UI_LoginAndRegistrationStage.LongestWait;
         while (UI_LoginAndRegistrationStage.instance.OrNull() is not { IsReady: true } && Clock.RealTime < latest)
             yield return null;

@@ -1,21 +1,23 @@
-/// <summary>The scene behind the windows of the login: a hill at dusk with the creatures from which new players choose.</summary>
+/// <summary>
+/// A scene behind the first windows: a hill at dusk while players log in, and a lawn on the island with the creatures from which new players
+/// choose.
+/// </summary>
 public class UI_LoginAndRegistrationStage : BehaviourBase
 {
-    /// <summary>The seconds after which the login window appears without its stage.</summary>
+    /// <summary>The seconds after which a window appears without its stage.</summary>
     internal const float LongestWait = 5;
 
     private const float SizeOnStage = 2;
-    private const float SecondsToAppear = 0.5f;
     private const float SecondsToComeNear = 1.6f;
 
     private static UI_LoginAndRegistrationStage? _instance;
 
-    [Authored] private SceneObject _foxParent;
-    [Authored] private SceneObject _catParent;
+    /// <summary>The places of the creatures. Nobody chooses one on the hill, so there are none.</summary>
+    [Authored] private SceneObject? _foxParent, _catParent;
     [Authored] private Camera _camera;
 
     /// <summary>The position of the camera while the player chooses a creature.</summary>
-    [Authored] private SceneObject _nearView;
+    [Authored] private SceneObject? _nearView;
 
     private SceneObject? _fox;
     private SceneObject? _cat;
@@ -24,8 +26,10 @@ public class UI_LoginAndRegistrationStage : BehaviourBase
     /// <summary>The stage, if its scene is loaded.</summary>
     public static UI_LoginAndRegistrationStage? instance => _instance.OrNull();
 
-    /// <summary>Whether both creatures have appeared.</summary>
-    public bool IsReady => _fox.Exists() && _cat.Exists();
+    private bool HasPlaces => _foxParent.Exists() && _catParent.Exists();
+
+    /// <summary>Whether all creatures of the stage are there.</summary>
+    public bool IsReady => !HasPlaces || _fox.Exists() && _cat.Exists();
 
     protected override void OnStart()
     {
@@ -48,14 +52,14 @@ public class UI_LoginAndRegistrationStage : BehaviourBase
 
     internal static ActorInfo? LookOf(string classDefID) => BaseDef.GetDefComponent<ActorInfoDefComponent>(classDefID)?.serializedActorInfo;
 
-    /// <summary>Creates the creatures. Each appears when it is ready.</summary>
+    /// <summary>Creates the creatures. They stay hidden until <see cref="ShowAvatars"/>.</summary>
     public void SpawnAvatars()
     {
-        if (_hasSpawned)
+        if (_hasSpawned || !HasPlaces)
             return;
         _hasSpawned = true;
-        Spawn(Starters[0], _foxParent, static (stage, creature) => stage._fox = creature);
-        Spawn(Starters[1], _catParent, static (stage, creature) => stage._cat = creature);
+        Spawn(Starters[0], _foxParent!, static (stage, creature) => stage._fox = creature);
+        Spawn(Starters[1], _catParent!, static (stage, creature) => stage._cat = creature);
     }
 
     private void Spawn(string classDefID, SceneObject place, Action<UI_LoginAndRegistrationStage, SceneObject> keep)
@@ -74,10 +78,6 @@ public class UI_LoginAndRegistrationStage : BehaviourBase
             creature.Transform.LocalRotation = Quaternion.Identity;
             creature.Transform.LocalScale = new Vector3(SizeOnStage);
             keep(this, creature);
-            place.SetActive(true);
-            var size = place.Transform.LocalScale;
-            place.Transform.LocalScale = size * 0.01f;
-            place.Transform.TweenScale(size, SecondsToAppear).Eased(Ease.OutBack);
         });
     }
 
@@ -89,23 +89,20 @@ public class UI_LoginAndRegistrationStage : BehaviourBase
         (isFox ? _fox : _cat).OrNull()?.Get<ActorBase>()?.SetAction(greeting);
     }
 
-    /// <summary>Moves the camera to the creatures, and turns them to it.</summary>
+    /// <summary>Moves the camera to the creatures.</summary>
     public void ComeNear()
     {
+        if (!_nearView.Exists())
+            return;
         var view = _nearView.Transform;
         _camera.Transform.TweenPosition(view.Position, SecondsToComeNear).Eased(Ease.InOutCubic);
         _camera.Transform.TweenRotation(view.Angles, SecondsToComeNear).Eased(Ease.InOutCubic);
-        foreach (var place in new[] { _foxParent.Transform, _catParent.Transform })
-        {
-            var toCamera = (view.Position - place.Position) with { Y = 0 };
-            place.TweenRotation(Rotations.ToAngles(Rotations.Look(toCamera)), SecondsToComeNear).Eased(Ease.InOutQuad);
-        }
     }
 
     public void ShowAvatars(bool inShow)
     {
-        _foxParent.SetActive(inShow);
-        _catParent.SetActive(inShow);
+        _foxParent.OrNull()?.SetActive(inShow);
+        _catParent.OrNull()?.SetActive(inShow);
     }
 
     /// <summary>Unloads the scene.</summary>

@@ -170,7 +170,7 @@ public class UI_Window_Login : UI_Window
         Get<AlphaGroup>()?.Alpha = 0;
         double latest = Clock.RealTime + UI_LoginAndRegistrationStage.LongestWait;
         WaitController.DoAfter(
-            () => UI_LoginAndRegistrationStage.instance.OrNull() is { IsReady: true } || Clock.RealTime >= latest, PlayOpenAnimation).SetID(this);
+            () => UI_LoginAndRegistrationStage.instance.Exists() || Clock.RealTime >= latest, PlayOpenAnimation).SetID(this);
     }
 
     [Callable]

@@ -1,5 +1,6 @@
 /// <summary>
-/// Starts the scene with which new players arrive. They come from the island of the tutorial, or straight from shaping their first creature.
+/// Starts the scene with which new players arrive. They come from the level in which they have shaped their first creature. Whoever closes the
+/// program during the scene sees it again after the next login.
 /// </summary>
 public class OnboardingOutroController : BehaviourBase
 {

@@ -15,11 +15,26 @@ public class CoreLevelBaseWorld : CoreLevelBase
     /// <summary>Creatures that touch one of these objects are brought back to a safe place.</summary>
     public List<SceneObject> collisionRespawn = [];
 
+    /// <summary>Quests, their people and the weather. They begin when the player has a creature: the first minutes are calm and sunny.</summary>
+    [Authored] private List<SceneObject> _asleepInFirstLevel = [];
+
+    private static bool IsFirstLevel => RoomManager.instance.OrNull() is { IsFirstLevel: true };
+
+    /// <summary>Now, since these objects are created after this one.</summary>
+    protected override void OnCreate()
+    {
+        if (IsFirstLevel)
+            Switch(_asleepInFirstLevel, false);
+    }
+
     public override IEnumerator InitFromManager()
     {
         Physics.Gravity = new Vector3(0, -20, 0);
         Walkways.Ground = LayerMask.All & ~Layers.Mask("Water", "PlayerCollision", "Actor");
         Walkways.Water = Layers.Mask("Water");
+        if (IsFirstLevel)
+            yield break;
+        Switch(_asleepInFirstLevel, true);
         PlayerCamera.instance.OrFail().Mode = defaultPlayerCameraMode;
         if (CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull() is not { IsOpenOrOpening: true })
             UI_Window_HUD.OpenWindow();
@@ -28,7 +43,15 @@ public class CoreLevelBaseWorld : CoreLevelBase
             finish.SceneObject.Add<PostProcessQualitySettings>();
         Switch(collisionOff, false);
         Switch(collisionOn, true);
-        yield break;
+    }
+
+    /// <summary>The creatures to choose from stand there when the loading screen goes.</summary>
+    public override IEnumerator WaitForThingsToFinish()
+    {
+        if (!IsFirstLevel)
+            yield break;
+        UI_Window_SelectStartingAvatar.OpenWindow();
+        yield return LevelBaseLogin.LoadStage(LevelDefDefines.UI_FIRSTCREATURESTAGE);
     }
 
     private static void Switch(List<SceneObject> objects, bool active)

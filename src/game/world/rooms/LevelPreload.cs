@@ -12,8 +12,10 @@ internal sealed class LevelPreload
     {
         _user = new SceneObject("LevelPreload", parent);
         if (level.levelType == ELevelType.MAIN_MENU)
-        {
             LoadWindow(nameof(UI_Window_Login));
+        else if (level.levelType == ELevelType.TUTORIAL)
+        {
+            LoadWindow(nameof(UI_Window_SelectStartingAvatar));
             foreach (string starter in UI_LoginAndRegistrationStage.Starters)
                 LoadCreature(UI_LoginAndRegistrationStage.LookOf(starter));
         }

@@ -24,21 +24,10 @@ public partial class RoomManager
         {
             NetworkManager.AutoLogin = NetworkManager.AutoLoginState.NoAutoLogin;
         }
-        if (!login.Success || UserManager.Me is not { HasCompletedCustomization: true })
+        if (!login.Success)
             return false;
-        LoadLevel(LevelDefDefines.CITYULMORA);
+        LoadLevel(FirstLevel);
         GlobalSettingsManager.instance.OrFail().forceOfflineMode = false;
         return true;
-    }
-
-    /// <summary>
-    /// Opens the login form. Players who are logged in again, but haven't finished their first creature, go on with that instead.
-    /// </summary>
-    private static void OpenMainMenu()
-    {
-        if (NetworkManager.IsLoggedIn)
-            LoginHelper.LeaveMainMenu();
-        else
-            CoreWindowManager.OpenWindow(nameof(UI_Window_Login));
     }
 }

@@ -8,7 +8,14 @@ public partial class RoomManager
 
     private IEnumerator ActuallyLoadLevel(LevelDefComponent inLevelDef, RoomJoinMessage? roomJoinMessage)
     {
-        CoreMessageManager.SendMessage("LevelLoading");
+        var (scenes, bundles) = AdditionsTo(inLevelDef);
+        // New players have shaped their creature in the scene of the city. It stays, and now the rest of it comes to life.
+        bool staysInScene = IsFirstLevel && inLevelDef.levelType == ELevelType.WORLD && scenes.Count == 0
+            && inLevelDef.FullLevelSceneName == CurrentLevelDef!.FullLevelSceneName;
+        if (staysInScene)
+            WorldObjectManager.StayInEveryRoom();
+        else
+            CoreMessageManager.SendMessage("LevelLoading");
         CoreLoadingManager.ShowProgressScreen();
         // A game that is loaded again after a lost connection still leads back to its land.
         if (inLevelDef.levelType != ELevelType.MINIGAME || inLevelDef.defID != CurrentLevelDefID)
@@ -24,11 +31,11 @@ public partial class RoomManager
         CoreBundleManager2.UnloadAllLevelAssetBundles();
         UI_ProgressScreen.instance.OrNull()?.ClearLabels();
         Physics.Gravity = new Vector3(0, -9.81f, 0);
-        var (scenes, bundles) = AdditionsTo(inLevelDef);
         yield return LoadBundles(inLevelDef, bundles);
         _preload?.End();
         _preload = new LevelPreload(SceneObject, inLevelDef);
-        yield return CoreLoadingManager.coreInstance!.LoadLevel(inLevelDef.FullLevelSceneName, scenes);
+        if (!staysInScene)
+            yield return CoreLoadingManager.coreInstance!.LoadLevel(inLevelDef.FullLevelSceneName, scenes);
         // The last level can have darkened the picture again, for example if a geyser had just caught the player.
         if (CameraFader.Current.Alpha > 0)
             CameraFader.Current.FadeIn(1);
@@ -49,7 +56,7 @@ public partial class RoomManager
         // An answer that came after the scenes has held back the server's messages once more.
         CoreLoadingManager.QueueMessages = false;
 
-        bool isValidWorld = inLevelDef.levelType is not (ELevelType.MINIGAME or ELevelType.MAIN_MENU);
+        bool isValidWorld = inLevelDef.levelType is not (ELevelType.MINIGAME or ELevelType.MAIN_MENU or ELevelType.TUTORIAL);
         Transform? spawnPoint = null;
         if (isValidWorld)
         {
@@ -79,7 +86,10 @@ public partial class RoomManager
         yield return null;
         CoreLoadingManager.HideProgressScreen();
         if (inLevelDef.levelType == ELevelType.MAIN_MENU)
-            OpenMainMenu();
+            CoreWindowManager.OpenWindow(nameof(UI_Window_Login));
+        // The city's windows load while the player shapes their creature.
+        else if (IsFirstLevel)
+            _preload = new LevelPreload(SceneObject, FindLevel(LevelDefDefines.CITYULMORA)!);
         CoreBundleManager2.UnloadAllLevelAssetBundles();
         _loadLevelRoutine = null;
     }

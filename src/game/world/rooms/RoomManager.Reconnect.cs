@@ -30,8 +30,7 @@ public partial class RoomManager
 
     /// <summary>True if a lost connection is, or will be, restored here. Otherwise the game must start over.</summary>
     public bool HandlesLoss => _isReconnecting
-        || (LoginHelper.HasNewPlayer
-            || UserManager.Me is { HasCompletedCustomization: true } && CurrentLevelDef is { levelType: not ELevelType.MAIN_MENU })
+        || UserManager.Me is not null && CurrentLevelDef is { levelType: not ELevelType.MAIN_MENU }
         && !UI_Reset.resetPopup && !Core.IsResetting
         && NetworkManager.DisconnectReason is DisconnectReason.Unknown or DisconnectReason.Lost or DisconnectReason.Focus
         && (_shortReturns < MaxShortReturns || !WasShortReturn);
@@ -56,7 +55,7 @@ public partial class RoomManager
     {
         _isReconnecting = true;
         DelayedRequests.BeginToKeep();
-        bool isInMainMenu = LoginHelper.HasNewPlayer;
+        bool hasNoRoom = IsFirstLevel;
         _shortReturns = WasShortReturn ? _shortReturns + 1 : 0;
         Server.ServerLoginResponse? login = null;
         try
@@ -90,7 +89,7 @@ public partial class RoomManager
         {
             CoreBundleManager2.ClearFailedBundles();
             UserManager.Me?.OnLoginComplete(login.Data!);
-            if (isInMainMenu)
+            if (hasNoRoom)
             {
                 await LoginHelper.RefreshItems();
                 DelayedRequests.Send();
@@ -172,7 +171,7 @@ public partial class RoomManager
             return;
         if (!isInRoom)
         {
-            LoadLevel(LevelDefDefines.CITYULMORA);
+            LoadLevel(FirstLevel);
             LoginHelper.RefreshItems().FireAndForget();
             return;
         }

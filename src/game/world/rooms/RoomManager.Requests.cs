@@ -153,14 +153,15 @@ public partial class RoomManager
             CoreWindowManager.QueueOkWindow(LocalizationChartData.GetString(LocalizationDefDefines.RELATION_NOTREACHED), message.ErrorMessage,
                 CoreWindowManager.QueuePriority.Medium);
         }
-        if (_loadLevelRoutine is null)
+        // After the login, there is nothing to go back to.
+        if (_loadLevelRoutine is null && CurrentLevelDef is not { levelType: ELevelType.MAIN_MENU })
         {
             CoreLoadingManager.Close();
             return;
         }
-        _loadLevelRoutine.Stop();
-        TryAnotherLevel(_roomJoinAttempts == 0 && PreviousLevelDef is { levelType: not ELevelType.MAIN_MENU }
-            ? PreviousLevelDefID : LevelDefDefines.CITYULMORA);
+        _loadLevelRoutine?.Stop();
+        TryAnotherLevel(_roomJoinAttempts == 0 && PreviousLevelDef is { levelType: not (ELevelType.MAIN_MENU or ELevelType.TUTORIAL) }
+            ? PreviousLevelDefID : FirstLevel);
     }
 
     /// <summary>
@@ -170,7 +171,7 @@ public partial class RoomManager
     {
         _loadLevelRoutine?.Stop();
         _joinSuccessMessage = null;
-        TryAnotherLevel(LevelDefDefines.CITYULMORA);
+        TryAnotherLevel(FirstLevel);
     }
 
     private void TryAnotherLevel(string levelDefId)

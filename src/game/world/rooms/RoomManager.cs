@@ -46,6 +46,13 @@ public partial class RoomManager : SingletonManagerBase<RoomManager>
 
     public bool IsLevelFinishedLoading { get; private set; }
 
+    /// <summary>Where the player enters the world. New players first choose a creature and shape it.</summary>
+    public static string FirstLevel =>
+        UserManager.Me is { HasCompletedCustomization: false } ? LevelDefDefines.TUTORIALCITYULMORA : LevelDefDefines.CITYULMORA;
+
+    /// <summary>Whether this is the level in which new players shape their first creature. They are alone there, and don't walk yet.</summary>
+    public bool IsFirstLevel => CurrentLevelDef is { levelType: ELevelType.TUTORIAL };
+
     public bool IsWorld =>
         CurrentLevelDef?.levelType is ELevelType.WORLD or ELevelType.DEN or ELevelType.PARTY or ELevelType.HIDEOUT or ELevelType.SOCIAL_EXPANSE;
 

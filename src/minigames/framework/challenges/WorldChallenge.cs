@@ -127,7 +127,10 @@ public class WorldChallenge : ManagedBehaviour
     /// <summary>One frame of the game. It sets <see cref="challengeState"/> when the game is decided.</summary>
     protected virtual void ChallengeUpdate() { }
 
-    /// <summary>Tells the graph that the game has ended. The result is in <see cref="challengeState"/>.</summary>
+    /// <summary>
+    /// Tells the graph that the game has ended. The result is in <see cref="challengeState"/>. The player gets keys and HUD back in
+    /// <see cref="CloseChallenge"/>, usually after somebody has begun to talk about the result.
+    /// </summary>
     public virtual void ChallengeOver()
     {
         if (!replayable)
@@ -152,6 +155,7 @@ public class WorldChallenge : ManagedBehaviour
     public virtual void CloseChallenge()
     {
         GiveViewBack();
+        HoldPlayer(false);
         // Several players can play here at the same time, each their own game. All of them were brought to the same place.
         Avatar_Local.instance.OrNull()?.StepAside();
         challengeState = EChallengeState.WAITING;
@@ -180,7 +184,6 @@ public class WorldChallenge : ManagedBehaviour
 
     private void GiveViewBack()
     {
-        HoldPlayer(false);
         if (!_hasView)
             return;
         _hasView = false;

@@ -17,7 +17,7 @@ public class QueensDuelDice : ParlorDie, IPointerDown, IPointerUp
     /// <summary>Shown around a die that the player keeps.</summary>
     [Authored] private SceneObject _selectionIndicator;
 
-    /// <summary>The player keeps the die out of the next throw. A die that has broken a tie is locked, too.</summary>
+    /// <summary>The player keeps the die out of the next throw.</summary>
     [Runtime] public bool isLocked;
     [Runtime] public QueensDuelDiceSpot? OccupiedSpot;
 

@@ -101,7 +101,7 @@ public partial class QueensDuelDiceManager : BehaviourBase
         Game.parlorManager.PlaySnap();
         _isShaking = true;
         _numPlayerDiceRolling = 1;
-        foreach (var die in playerTieDice.Concat(opponentTieDice).Where(static die => die.SceneObject.Active && !die.isLocked))
+        foreach (var die in playerTieDice.Concat(opponentTieDice).Where(static die => die.SceneObject.Active))
         {
             _numDiceRolling++;
             StartRoutine(die.StartShake(true));
@@ -159,7 +159,6 @@ public partial class QueensDuelDiceManager : BehaviourBase
     public void ShowTieDice(int column, int playerSide, int opponentSide)
     {
         (playerTieDice[column].desiredNumberValue, opponentTieDice[column].desiredNumberValue) = (playerSide, opponentSide);
-        playerTieDice[column].isLocked = opponentTieDice[column].isLocked = false;
         playerTieDice[column].SceneObject.SetActive(true);
         opponentTieDice[column].SceneObject.SetActive(true);
     }

@@ -10,6 +10,9 @@ public partial class TerraFarming
 
     public Label totalScoreText, colorsMatchedMultiplyerText;
 
+    /// <summary>The total score that brings the next prize. Empty after the last one.</summary>
+    public Label nextPrizeText;
+
     // One entry for each element.
     public List<Label> turnScoreTexts = [], collectorTexts = [], progressTexts = [];
     public List<Picture> uiImages = [];
@@ -41,7 +44,13 @@ public partial class TerraFarming
             ShowMeter(element);
         }
         colorsMatchedMultiplyerText.SceneObject.SetActive(false);
+        ShowTotal();
+    }
+
+    private void ShowTotal()
+    {
         totalScoreText.Text = NumberText.Write(_rules.TotalScore);
+        nextPrizeText.Text = PrizeTier < prizeScores.Count ? $"/ {NumberText.Write(prizeScores[PrizeTier])}" : "";
     }
 
     private void ShowEarned(int element, bool isWaiting) => collectorEarnedImages[element].SetActive(isWaiting);
@@ -100,7 +109,7 @@ public partial class TerraFarming
             Pulse(collectorTexts[element].Transform, turnScoreShowTime);
             fXCollectorEarned[element].Emit(FullMeter, PlaceOfMeter(element));
         }
-        totalScoreText.Text = NumberText.Write(_rules.TotalScore);
+        ShowTotal();
         if (turn.Multiplier <= 1)
             return;
         if (PlayersCamera.OrNull() is { } camera)

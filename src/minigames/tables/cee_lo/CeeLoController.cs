@@ -16,7 +16,7 @@ public partial class CeeLoController : ParlorGame
 
     private const string NoScore = "---";
 
-    /// <summary>The seconds in which players see what has been thrown, before the dice are cleared away.</summary>
+    /// <summary>The seconds in which players see what has been thrown, before the dice are cleared away. A press ends them.</summary>
     private const float LookTime = 1.2f;
 
     public SceneObject diceCannonPrefab;
@@ -159,10 +159,7 @@ public partial class CeeLoController : ParlorGame
         AdvanceStep(false, isOut);
     }
 
-    private static IEnumerator Look()
-    {
-        yield return Wait.Seconds(LookTime);
-    }
+    private static IEnumerator Look() => GameKeys.Pause(LookTime);
 
     private IEnumerator UpdateScore(PlayerState side)
     {

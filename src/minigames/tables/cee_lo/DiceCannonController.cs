@@ -140,14 +140,15 @@ public class DiceCannonController : BehaviourBase
         _isFiringManual = false;
     }
 
+    /// <summary>Shoots all dice slowly. Impatient players can hurry the table by pressing something.</summary>
     private IEnumerator AutoFire()
     {
         for (int i = 0; i < Dice; i++)
         {
             Load();
-            yield return Wait.Seconds(1);
+            yield return GameKeys.Pause(1);
             Shoot();
-            yield return Wait.Seconds(1);
+            yield return GameKeys.Pause(1);
         }
         AllDiceFired = true;
     }

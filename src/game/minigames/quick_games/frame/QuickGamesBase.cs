@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Reflection;
 
 /// <summary>
 /// Base of the small games that players play in the middle of a level. It leads through intro, play and results, and then removes
@@ -173,8 +174,16 @@ public partial class QuickGamesBase : ManagedBehaviour, IOverWorld
     protected override void MStart()
     {
         base.MStart();
+        LoadSounds();
         QuickGamesState = EQuickGamesState.INTRO;
         StartRoutine(ShowIntro());
+    }
+
+    /// <summary>Loads the game's sounds while the player reads the instructions. Otherwise the first ones come too late.</summary>
+    private void LoadSounds()
+    {
+        foreach (var field in GetType().GetFields(BindingFlags.Instance | BindingFlags.NonPublic))
+            (field.GetValue(this) as TamselAudioInfo)?.Load(SceneObject);
     }
 
     protected override void MOnDisable()
