@@ -14,12 +14,6 @@ public class SurfaceFXFootstep : ManagedBehaviour
     /// <summary>The terrain materials under the last foot that came down, with their shares.</summary>
     public static Dictionary<string, float>? MixedLevels { get; set; }
 
-    /// <summary>
-    /// The speed of the creature whose foot comes down, as a share of its highest speed. Null for steps that no foot makes: they sound as if
-    /// the player made them.
-    /// </summary>
-    internal static float? WalkerSpeed { get; set; }
-
     private SoundInstance? _eventInstance;
 
     public bool bankLoaded => TamselAudioManager.instance.OrNull()?.BankIsLoadedForEvent(Event) == SoundBankState.Loaded;
@@ -81,8 +75,8 @@ public class SurfaceFXFootstep : ManagedBehaviour
 
     public void SetAvatarParams(SoundInstance instance)
     {
-        if ((WalkerSpeed ?? Avatar_Local.instance.OrNull()?.MoverVelocityMaxSpeedPercent) is { } speed)
-            SetParameter(instance, "SpeedPercent", speed);
+        if (Avatar_Local.instance is var player && player.Exists())
+            SetParameter(instance, "SpeedPercent", player.MoverVelocityMaxSpeedPercent);
     }
 
     public void SetParameter(SoundInstance instance, string name, float value)

@@ -79,8 +79,6 @@ public class SurfaceFXTerrainNode : ManagedBehaviour
             yield break;
         // The foot is on the ground, but the drops fly from the surface, on which the creature stands.
         var place = IsWading ? Transform.Position with { Y = _actor!.Transform.Position.Y } : Transform.Position;
-        SurfaceFXFootstep.WalkerSpeed = _actor.OrNull()?.MoverVelocityMaxSpeedPercent;
         SimpleSceneObjectPool.GetPool(bundleId, SceneObject).OrNull()?.Instantiate(place, Quaternion.Identity);
-        SurfaceFXFootstep.WalkerSpeed = null;
     }
 }
