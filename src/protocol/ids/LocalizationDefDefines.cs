@@ -519,7 +519,6 @@ public static class LocalizationDefDefines
     public const string TRADE_ASKS = "54808";
     public const string TRADE_WAITING = "54809";
     public const string TRADE_WAITINGFORYES = "54810";
-    public const string TRADE_WITH = "54813";
     public const string TRADE_THEYGIVE = "54815";
     public const string TRADE_THEYAREREADY = "69931";
     public const string TRADE_READY = "54817";
