@@ -29,8 +29,23 @@ public class UpdraftTests : WorldTest
         avatar.SetNewInfo(BaseDef.GetDefComponent<ActorInfoDefComponent>(WingedLook)!.serializedActorInfo!);
         Until(() => avatar.HasWings && avatar.BuildState == ActorBuildState.Built);
         int before = Feathers();
+        // If the server refuses them once, the player can try again.
+        var (away, caught) = (avatar.Transform.Position, feathers.Get<Interactable>()!);
+        OnFeathers((thing, player) => thing.Use(player));
+        avatar.Teleport(feathers.Transform.Position, Quaternion.Identity);
+        Until(() => caught.isSnoozing);
+        Until(() => !caught.isSnoozing);
+        OnFeathers((thing, player) => thing.Restore(player));
+        avatar.Teleport(away + new Vector3(0, 0, 12), Quaternion.Identity);
+        Run(1);
         avatar.Teleport(feathers.Transform.Position, Quaternion.Identity);
         Until(() => Feathers() > before && !feathers.Active);
+
+        void OnFeathers(Action<Thing, string> change) => OnServer(() =>
+        {
+            var player = Part<Players>().Find(UserManager.Me!.UUID)!;
+            change(player.Room!.Things.Find(thing => thing.Id == caught.networkedObjectInfo!.uuid)!, player.Uuid);
+        });
 
         static int Feathers() => UserManager.Me!.Inventory.GetItemCount(CraftableItemDefDefines.INGREDIENT_FEATHER);
     }

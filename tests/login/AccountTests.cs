@@ -193,14 +193,13 @@ public partial class AccountTests : NetTest
         Assert.False(CoreWindowManager.GetWindow<UI_Window_HUD>().Exists() || Avatar_Local.instance.Exists());
         // Nobody can follow the player there.
         OnServer(() => Assert.Null(Part<Players>().Find(NetworkManager.UUID!)!.Room));
-        var (land, berries) = (Scenes.Active, Objects.All<HarvestPoint>()[0]);
+        var land = Scenes.Active;
         Press("UI_Window_CreatureCustomization/DoneButton");
         UntilOnTheIsland();
         Assert.Equal("1929", UserManager.Me!.ActiveAvatarAppearance?.actorClassDefID);
         Assert.True(OnboardingOutroController.OnboardingOutroInProgress);
-        Run(1);
         Assert.Same(land, Scenes.Active);
-        Assert.True(berries.Exists() && Objects.Find("Quill").Exists());
+        Until(static () => WorldObjectManager.GetByObjectId("island_berries").Exists() && Objects.Find("Quill").Exists(), what: "life in the land");
     }
 
     /// <summary>A friend's program may have run the server.</summary>

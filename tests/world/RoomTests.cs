@@ -59,6 +59,21 @@ public class RoomTests : NetTest
         Assert.False(Expect(player, XtCmd.RoomJoin).ReadSuccess());
     }
 
+    [Fact]
+    public void Levels_of_an_event_that_is_over_are_refused()
+    {
+        StartGame();
+        var player = Arrive(SeedAccounts.Ready);
+        string file = Path.Combine(DataFolder, "world.json");
+        File.WriteAllText(file, """{ "levelDates": { "7": { "start": "2001-01-01", "end": "2001-01-02", "repeatMode": 1 } } }""");
+        OnServer("Ready", _ => Part<WorldFacts>().Read(file));
+        foreach (var (level, isOpen) in new[] { ("7", false), ("8", true) })
+        {
+            player.Send(XtCmd.RoomJoin, level, "0");
+            Assert.Equal(isOpen, Expect(player, XtCmd.RoomJoin).ReadSuccess());
+        }
+    }
+
     /// <summary>The object id of a resident, taken from the message that announces the resident's name.</summary>
     private string Described(Guest watcher, string name)
     {

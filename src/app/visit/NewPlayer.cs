@@ -62,7 +62,7 @@ internal static partial class NewPlayer
         yield return Step.Frames(60);
         yield return Step.Picture("arrival");
         yield return Step.Press("SkipButton");
-        yield return Step.Press($"{nameof(UI_Window_YesNoPopup)}/YesButton");
+        yield return Step.Press($"{nameof(UI_Window_YesNoPopup)}/NoButton");
         yield return new("the end of the film", static () => !CinematicManager.instance!.IsCutsceneActive);
     }
 

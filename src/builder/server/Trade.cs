@@ -112,6 +112,21 @@ internal static class Trade
         definitions.Components<AvailabilityDefComponent>(chart)
             .ToDictionary(static date => date.Id, static date => FieldJson.Read<AvailabilityDefComponent>(date.Component.ToJsonString()));
 
+    /// <summary>When levels are open, by their ids. Most are always open, and aren't in it.</summary>
+    internal static JsonObject LevelDates(ChartSet definitions)
+    {
+        var calendars = Periods(definitions, "Calendar");
+        var dates = new JsonObject();
+        foreach (var (id, level) in definitions.Components<LevelDefComponent>(WorldFile.Levels))
+        {
+            var period = (bool?)level["disabled"] == true
+                ? JsonSerializer.SerializeToNode(_never) : calendars.GetValueOrDefault((string?)level["calendarDefID"] ?? "")?.DeepClone();
+            if (period is not null)
+                dates[id] = period;
+        }
+        return dates;
+    }
+
     /// <summary>When each shop is open, and the ids of the things that it offers.</summary>
     internal static JsonObject Shops(ChartSet definitions)
     {

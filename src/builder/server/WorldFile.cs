@@ -246,6 +246,7 @@ internal static partial class WorldFile
             ["loot"] = loot,
             ["things"] = Trade.Things(definitions),
             ["shops"] = Trade.Shops(definitions),
+            ["levelDates"] = Trade.LevelDates(definitions),
             ["quests"] = Quests(definitions),
             ["riddles"] = Trade.Riddles(definitions),
             ["experienceLevels"] = ProgressFile.Levels(definitions),

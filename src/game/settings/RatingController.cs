@@ -37,6 +37,7 @@ public static class RatingController
             inResponseCallback: static isWilling =>
             {
                 Preferences.Set(_storeRatingSave, true);
+                Preferences.Save();
                 if (isWilling)
                     UI_Window_Feedback.OpenWindow(FeedbackCategory.Other);
             });

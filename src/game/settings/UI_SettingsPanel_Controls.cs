@@ -3,7 +3,7 @@ public class UI_SettingsPanel_Controls : BehaviourBase
     /// <summary>Goes from 1 to 100 percent, because these numbers come back from the server as they were chosen.</summary>
     [Authored] private Slider _sensitivity;
     [Authored] private KxTextLabel _sensitivityText;
-    [Authored] private Toggle _invertCamera;
+    [Authored] private SwitchRow _invertCamera = new();
 
     protected override void OnStart()
     {
@@ -16,7 +16,7 @@ public class UI_SettingsPanel_Controls : BehaviourBase
     protected override void OnEnable()
     {
         if (GameSettingsManager.instance.Exists())
-            _invertCamera.SetSilently(GameSettingsManager.instance.InvertCamera);
+            _invertCamera.Show(GameSettingsManager.instance.InvertCamera);
     }
 
     [Callable]
@@ -27,7 +27,11 @@ public class UI_SettingsPanel_Controls : BehaviourBase
     }
 
     [Callable]
-    public void OnInvertChanged(bool inIsOn) => GameSettingsManager.instance!.InvertCamera = inIsOn;
+    public void OnInvertChanged(bool inIsOn)
+    {
+        GameSettingsManager.instance!.InvertCamera = inIsOn;
+        _invertCamera.Show(inIsOn);
+    }
 
     [Callable]
     public void BtnClicked_Hotkeys() => UI_Window_Hotkeys.OpenWindow();

@@ -1,20 +1,28 @@
 public class UI_SettingsPanel_Help : BehaviourBase
 {
-    [Authored] private Toggle _overlays;
-    [Authored] private Toggle _tooltips;
+    [Authored] private SwitchRow _overlays = new();
+    [Authored] private SwitchRow _tooltips = new();
 
     protected override void OnEnable()
     {
         var settings = GameSettingsManager.instance;
         if (!settings.Exists())
             return;
-        _overlays.SetSilently(settings.HelpOverlaysOn);
-        _tooltips.SetSilently(settings.TooltipsOn);
+        _overlays.Show(settings.HelpOverlaysOn);
+        _tooltips.Show(settings.TooltipsOn);
     }
 
     [Callable]
-    public void OnOverlaysChanged(bool inIsOn) => GameSettingsManager.instance!.HelpOverlaysOn = inIsOn;
+    public void OnOverlaysChanged(bool inIsOn)
+    {
+        GameSettingsManager.instance!.HelpOverlaysOn = inIsOn;
+        _overlays.Show(inIsOn);
+    }
 
     [Callable]
-    public void OnTooltipsChanged(bool inIsOn) => GameSettingsManager.instance!.TooltipsOn = inIsOn;
+    public void OnTooltipsChanged(bool inIsOn)
+    {
+        GameSettingsManager.instance!.TooltipsOn = inIsOn;
+        _tooltips.Show(inIsOn);
+    }
 }

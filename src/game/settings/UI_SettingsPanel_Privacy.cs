@@ -4,11 +4,11 @@ public class UI_SettingsPanel_Privacy : BehaviourBase
     [Authored] private UI_SettingsControl_Privacy? _trading;
     [Authored] private UI_SettingsControl_Privacy? _goToPlayer;
     [Authored] private UI_SettingsControl_Privacy? _voiceChat;
-    [Authored] private Toggle _statistics;
+    [Authored] private SwitchRow _statistics = new();
 
     protected override void OnStart()
     {
-        _statistics.SetSilently(!AnalyticsManager.IsOptedOut);
+        _statistics.Show(!AnalyticsManager.IsOptedOut);
         var settings = GameSettingsManager.instance;
         if (!settings.Exists())
             return;
@@ -20,7 +20,11 @@ public class UI_SettingsPanel_Privacy : BehaviourBase
     }
 
     [Callable]
-    public void OnStatisticsChanged(bool inIsOn) => AnalyticsManager.IsOptedOut = !inIsOn;
+    public void OnStatisticsChanged(bool inIsOn)
+    {
+        AnalyticsManager.IsOptedOut = !inIsOn;
+        _statistics.Show(inIsOn);
+    }
 
     private static async Task SetupVoiceChat(GameSettingsManager settings, UI_SettingsControl_Privacy control)
     {

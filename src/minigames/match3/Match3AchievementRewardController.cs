@@ -34,7 +34,7 @@ public class Match3AchievementRewardController : BehaviourBase
         {
             Match3Audio.PlayPuzzleComplete();
             UI_Window_ItemPopup.OpenWindow(LocalizationChartData.GetString(LocalizationDefDefines.MATCH3_YOUGOT),
-                LocalizationChartData.GetString(LocalizationDefDefines.MATCH3_OK), BaseDef.GetDef(item));
+                LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), BaseDef.GetDef(item));
         });
     }
 

@@ -139,7 +139,7 @@ internal sealed class Rooms(Turns turns, WorldFacts facts, Moves moves, OwnFinds
 
     private void Join(Player player, string levelDefId, RoomType type, Room? wanted = null, string beside = "", string? owner = null)
     {
-        if (levelDefId == TutorialLevel || facts.Level(levelDefId) is not { } level)
+        if (levelDefId == TutorialLevel || facts.Level(levelDefId) is not { } level || !facts.IsOpen(levelDefId, time.GetUtcNow().UtcDateTime))
         {
             player.Send(XtCmd.RoomJoin, new RoomJoinMessage("unknown"));
             return;

@@ -63,6 +63,7 @@ internal sealed class WorldFacts
         public Dictionary<string, LootFacts> Loot { get; init; } = [];
         public Dictionary<string, ThingKindFacts> Things { get; init; } = [];
         public Dictionary<string, ShopFacts> Shops { get; init; } = [];
+        public Dictionary<string, Period> LevelDates { get; init; } = [];
         public Dictionary<string, QuestFacts> Quests { get; init; } = [];
         public Dictionary<string, RiddleFacts> Riddles { get; init; } = [];
         public Dictionary<string, HomeFacts> Homes { get; init; } = [];
@@ -242,6 +243,9 @@ internal sealed class WorldFacts
     /// <param name="defId">The id in a look, which may lack it.</param>
     public bool IsPartOfLook(JsonNode? defId, ItemType type) =>
         _content.LookParts.Count == 0 || defId is not null && _content.LookParts.GetValueOrDefault((string)defId!) == type;
+
+    /// <summary>False for levels of events that are over, and for those that are switched off.</summary>
+    public bool IsOpen(string levelDefId, DateTime now) => _content.LevelDates.GetValueOrDefault(levelDefId)?.Contains(now) != false;
 
     /// <summary>Returns null for a level without a scene.</summary>
     public LevelFacts? Level(string defId) => Levels.TryGetValue(defId, out var level) ? level

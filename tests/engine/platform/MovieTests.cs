@@ -61,13 +61,18 @@ public class MovieTests
         Assert.Equal("71A47ECD473B4CC3", Convert.ToHexString(System.Security.Cryptography.SHA256.HashData([.. bits]))[..16]);
     }
 
-    [Fact]
-    public async Task A_film_that_is_thrown_away_leaves_no_file()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_film_that_is_thrown_away_or_has_no_picture_leaves_no_file(bool isFinished)
     {
         string[] Films() => Directory.GetFiles(Path.GetTempPath(), "film-*.mp4");
         var before = Films();
         var film = new MovieRecorder(Path.GetTempPath(), 32, 16);
-        film.Dispose();
+        if (isFinished)
+            Assert.Empty(await film.Finish());
+        else
+            film.Dispose();
         for (int i = 0; i < 100 && Films().Except(before).Any(); i++)
             await Task.Delay(50, TestContext.Current.CancellationToken);
         Assert.Empty(Films().Except(before));

@@ -10,6 +10,7 @@
 #value _Color2 0.44 0.74 0.97 1
 #value _Color3 0.78 0.93 0.98 1
 #value _Color 1 0.99 0.96 0.85
+#value _CloudTint 1 1 1 1
 #include screen
 
 varying vec3 sky, cloud;
@@ -26,7 +27,7 @@ void main() {
     float glow = max(dot(direction, SunDirection.xyz), 0.0);
     sky += vec3(0.3, 0.22, 0.1) * (pow(glow, 6.0) * 0.6);
     sky *= _Tint.rgb;
-    cloud = _Color.rgb * _Tint.rgb;
+    cloud = _Color.rgb * _CloudTint.rgb * _Tint.rgb;
     drift = vec3(direction.xz / (height + 0.16) * 0.3 + vec2(Eye.w * 0.0015, 0), _Color.a * smoothstep(0.03, 0.14, height));
 }
 

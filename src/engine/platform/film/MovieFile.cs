@@ -74,8 +74,6 @@ internal sealed class MovieFile : IDisposable
     /// <param name="soundDelay">The number of samples at the beginning that only start the decoder.</param>
     internal string Finish(double seconds, int soundDelay)
     {
-        if (_pictures.Count == 0)
-            throw new IOException("The film has no pictures.");
         long end = _stream.Position;
         int length = Math.Max(1, (int)(seconds * PictureClock));
         var movie = new MovieBox("moov").Add(Header(length)).Add(PictureTrack(length));

@@ -157,7 +157,7 @@ public sealed class MovieRecorder : IMixEffect, IDisposable
     }
 
     /// <summary>Ends the film.</summary>
-    /// <returns>The file, which belongs to the caller.</returns>
+    /// <returns>The file, which belongs to the caller. Empty if the film has ended before its first picture.</returns>
     public async Task<string> Finish()
     {
         double seconds = _clock().TotalSeconds;
@@ -165,6 +165,11 @@ public sealed class MovieRecorder : IMixEffect, IDisposable
         await _writing;
         if (Failure is { } problem)
             throw new IOException($"The film could not be written: {problem.Message}", problem);
+        if (_written == 0)
+        {
+            Dispose();
+            return "";
+        }
         return await Task.Run(() => _file.Finish(seconds, _soundEncoder.Lookahead));
     }
 

@@ -142,7 +142,8 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform, IDrag
     /// Characters out of reach take no clicks, because they must not cover a friend. Their names only jump, so that players see that they
     /// have to come nearer.
     /// </summary>
-    private bool IsClickedFromAfar() => TargetId.Length == 0 && UseOfCharacter is null && DestAlpha > FaintAlpha && _currentNamebarState != NamebarState.Off
+    private bool IsClickedFromAfar() => TargetId.Length == 0 && UseOfCharacter is null
+        && DestAlpha > FaintAlpha && _currentNamebarState != NamebarState.Off
         && !Pointers.WasInterfacePressed && _bodyTarget.PointAt(Mouse.Position, UI_CanvasRoot.instance.OrNull()?.UICamera, out var place)
         && _bodyTarget.Area.Contains(place);
 

@@ -28,7 +28,12 @@ public partial class VideoRecorderManager : SingletonManagerBase<VideoRecorderMa
 
     protected override void OnQuit() => KeepFilms();
 
-    public void TakeScreenshot(bool isHidingUI) => _screenShots.OrNull()?.TakeScreenShot(isHidingUI, OnSelfieTaken);
+    public void TakeScreenshot(bool isHidingUI)
+    {
+        // The flash of the last photo must not brighten this one.
+        _flash.OrNull()?.SceneObject.SetActive(false);
+        _screenShots.OrNull()?.TakeScreenShot(isHidingUI, OnSelfieTaken);
+    }
 
     private void OnSelfieTaken(Texture screenshot)
     {

@@ -123,7 +123,7 @@ public class SimpleWeatherSystem : ManagedBehaviour
     {
         Tweens.Kill(this);
         float seconds = colors.transitionDuration;
-        BlendSky(_skyboxMaterial, colors.skyboxTint, colors.skyboxColor1, colors.skyboxColor2, colors.skyboxColor3, seconds);
+        BlendSky(colors);
         Blend(_cloudLayer1Material, "_Color", colors.cloudLayer1Tint, seconds);
         Blend(_cloudLayer2Material, "_Color", colors.cloudLayer2Tint, seconds);
         BlendSky(_skyboxBottomMaterial, colors.skyboxBottomTint, colors.skyboxBottomColor1, colors.skyboxBottomColor2,
@@ -138,6 +138,14 @@ public class SimpleWeatherSystem : ManagedBehaviour
         if (_fogBlend is not null)
             StopRoutine(_fogBlend);
         _fogBlend = StartRoutine(BlendFog(colors));
+    }
+
+    private void BlendSky(SkyboxColorInfo colors)
+    {
+        float seconds = colors.transitionDuration;
+        BlendSky(_skyboxMaterial, colors.skyboxTint, colors.skyboxColor1, colors.skyboxColor2, colors.skyboxColor3, seconds);
+        // The clouds that are painted on the sky look like those in front of it.
+        Blend(_skyboxMaterial, "_CloudTint", colors.cloudLayer1Tint, seconds);
     }
 
     private void BlendSky(Material? sky, Color tint, Color first, Color second, Color third, float seconds)
@@ -165,8 +173,10 @@ public class SimpleWeatherSystem : ManagedBehaviour
         }
         var air = Atmosphere.OfScene;
         if (!skybox.Exists())
-            BlendSky(_skyboxMaterial = OwnSky(air), colors.skyboxTint, colors.skyboxColor1, colors.skyboxColor2,
-                colors.skyboxColor3, colors.transitionDuration);
+        {
+            _skyboxMaterial = OwnSky(air);
+            BlendSky(colors);
+        }
         air.TweenFogColor(colors.fogColor, colors.transitionDuration).WithId(this);
         air.TweenFogStart(colors.fogStart, colors.transitionDuration).WithId(this);
         air.TweenFogEnd(colors.fogEnd, colors.transitionDuration).WithId(this);

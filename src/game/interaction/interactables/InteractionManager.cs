@@ -207,6 +207,8 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
                 CanInteract |= isCurrent && inInteractable.isTarget;
                 return;
             }
+            // The server has refused what the player has flown through. It is still there, so they can try again.
+            inInteractable.isSnoozing &= !inInteractable.Enabled;
             CanInteract = true;
         }
         // The server has refused what the player wanted to finish.

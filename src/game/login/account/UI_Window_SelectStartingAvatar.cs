@@ -19,12 +19,14 @@ public class UI_Window_SelectStartingAvatar : UI_Window
         StartRoutine(ShowCreatures());
     }
 
-    /// <summary>The stage is missing if the player comes back to this window.</summary>
+    /// <summary>The stage is missing if the player comes back to this window. On a slow machine or line, it may come late.</summary>
     private static IEnumerator ShowCreatures()
     {
         yield return LevelBaseLogin.LoadStage(LevelDefDefines.UI_FIRSTCREATURESTAGE);
-        UI_LoginAndRegistrationStage.instance.OrNull()?.ShowAvatars(true);
-        UI_LoginAndRegistrationStage.instance.OrNull()?.ComeNear();
+        while (!UI_LoginAndRegistrationStage.instance.Exists())
+            yield return null;
+        UI_LoginAndRegistrationStage.instance.ShowAvatars(true);
+        UI_LoginAndRegistrationStage.instance.ComeNear();
     }
 
     [Callable]

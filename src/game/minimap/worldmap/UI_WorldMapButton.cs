@@ -42,8 +42,10 @@ public class UI_WorldMapButton : BehaviourBase, IScroll
         {
             Tweens.Call(Rng.Range(LeastDelay, MostDelay), () =>
             {
-                if (!_isHiding)
-                    _show = Transform.TweenScale(IsLookedFor ? LookedForScale : 1, Rng.Range(LeastDelay, MostDelay)).Eased(Ease.OutBack).OnComplete(Jump);
+                if (_isHiding)
+                    return;
+                float scale = IsLookedFor ? LookedForScale : 1;
+                _show = Transform.TweenScale(scale, Rng.Range(LeastDelay, MostDelay)).Eased(Ease.OutBack).OnComplete(Jump);
             }, this);
             return;
         }

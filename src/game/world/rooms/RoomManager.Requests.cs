@@ -153,8 +153,8 @@ public partial class RoomManager
             CoreWindowManager.QueueOkWindow(LocalizationChartData.GetString(LocalizationDefDefines.RELATION_NOTREACHED), message.ErrorMessage,
                 CoreWindowManager.QueuePriority.Medium);
         }
-        // After the login, there is nothing to go back to.
-        if (_loadLevelRoutine is null && CurrentLevelDef is not { levelType: ELevelType.MAIN_MENU })
+        // After the login, there is nothing to go back to. Players who are logged in again haven't even seen the main menu.
+        if (_loadLevelRoutine is null && CurrentLevelDef is { levelType: not ELevelType.MAIN_MENU })
         {
             CoreLoadingManager.Close();
             return;

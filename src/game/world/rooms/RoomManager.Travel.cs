@@ -52,8 +52,8 @@ public partial class RoomManager
         QuestManager.WouldLoseProgress() ? LocalizationChartData.GetString(LocalizationDefDefines.LEAVE_LOSS) + " " : "";
 
     /// <summary>
-    /// Asks the player whether to leave the level, if progress would be lost. True if they may go. While the question is open, further journeys
-    /// are refused: their questions would still be there when the player has arrived.
+    /// Asks players in the wide lands whether they want to leave, and says what they would lose. True if they may go. While the question is open,
+    /// further journeys are refused: their questions would still be there when the player has arrived.
     /// </summary>
     public static async Task<bool> ConfirmLeaveLevel()
     {
