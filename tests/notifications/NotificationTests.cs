@@ -112,8 +112,9 @@ public class NotificationTests : UiTest
         Assert.Contains("9 of 30", Banner());
         Until(static () => !Banner().Contains("9 of 30"));
         Assert.Equal("A friend is here", Banner());
-        // Players know what they have gathered, so the bell doesn't count it.
+        // Players know what they have gathered, so the bell doesn't count it. The log only keeps the last count.
         Assert.Equal(1, NotificationManager.instance!.GetUnreadNotificationCount());
+        Assert.Equal(2, NotificationManager.instance.loggedNotifications.Count);
 
         static void Gather(int count) => CoreMessageManager.SendMessage(new SeasonPassChallengeUpdateResponse(count, "u", "54600", 30));
     }
