@@ -2,8 +2,8 @@
 public partial class MatchThree
 {
     /// <summary>
-    /// A piece moves on when the pointer is further than this from where it holds the piece, in points of the window. It is more than half
-    /// a piece, or the piece would jump back at once.
+    /// A piece moves on when the pointer is further than this from where it holds the piece, in units of the board. It is more than half a
+    /// piece, or the piece would jump back at once.
     /// </summary>
     private const float DragDistance = 58;
 
@@ -25,13 +25,17 @@ public partial class MatchThree
         if (QuickGamesState != EQuickGamesState.PLAYING)
             return;
         if (_pointer is not null && !_isSwapping)
-            CheckMouseMove(_pointer.Position);
+            CheckMouseMove(_pointer);
         HandleKeyInput();
     }
 
     /// <summary>The player has taken a piece.</summary>
     public void CellClicked(MatchThreeCellController cellController, PointerEvent pointer) =>
-        (_selection, _pointer, _selectionPosition) = (cellController, pointer, pointer.Position);
+        (_selection, _pointer, _selectionPosition) = (cellController, pointer, PlaceOf(pointer, cellController));
+
+    /// <summary>Where the pointer is on the board, which is smaller in a small window.</summary>
+    private Vector2 PlaceOf(PointerEvent pointer, MatchThreeCellController piece) =>
+        ((Rect)piece.Transform).ParentRect!.PointAt(pointer.Position, _quickGamesHUD!.quickGamesCamera, out var place) ? place : _selectionPosition;
 
     public void CellReleased(PointerEvent pointer)
     {
@@ -40,15 +44,16 @@ public partial class MatchThree
             return;
         // On slow frames, a quick drag ends before the game has looked at it.
         if (QuickGamesState == EQuickGamesState.PLAYING && !_isSwapping)
-            CheckMouseMove(pointer.Position);
+            CheckMouseMove(pointer);
         (_selection, _pointer) = (null, null);
     }
 
-    private void CheckMouseMove(Vector2 pointer)
+    private void CheckMouseMove(PointerEvent pointer)
     {
         if (!_selection.Exists())
             return;
-        var way = pointer - _selectionPosition;
+        var place = PlaceOf(pointer, _selection);
+        var way = place - _selectionPosition;
         var (x, y) = way.Y < -DragDistance ? (0, 1) : way.Y > DragDistance ? (0, -1)
             : way.X < -DragDistance ? (-1, 0) : way.X > DragDistance ? (1, 0) : (0, 0);
         var to = (X: _selection.X + x, Y: _selection.Y + y);
@@ -57,7 +62,7 @@ public partial class MatchThree
         StartRoutine(SwapCells((_selection.X, _selection.Y), to));
         // The player goes on holding the same piece, which will be one place further.
         var size = ((Rect)_selection.Transform).Area.Size;
-        _selectionPosition = x == 0 ? new(pointer.X, _selectionPosition.Y - y * size.Y) : new(_selectionPosition.X + x * size.X, pointer.Y);
+        _selectionPosition = x == 0 ? new(place.X, _selectionPosition.Y - y * size.Y) : new(_selectionPosition.X + x * size.X, place.Y);
     }
 
     private void HandleKeyInput()
