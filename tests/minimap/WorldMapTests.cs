@@ -135,6 +135,25 @@ public class WorldMapTests : WorldTest
     }
 
     [Fact]
+    public void The_mark_of_a_quest_leads_to_the_place_that_is_nearest_to_it()
+    {
+        Arrive();
+        OnServer(player => Part<PlayerQuests>().Give(player, QuestDefDefines.QUEST_DARKLIGHTHOUSE, -1, 5));
+        Until(static () => QuestManager.instance!.ObjectiveOf(QuestDefDefines.QUEST_DARKLIGHTHOUSE, RecievedQuestCommandMessage.PrimaryKey) == 5);
+        UI_Window_QuickTravel.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpen: true } && Focus.TakesKeys, what: "the map");
+        var land = Objects.All<UI_WorldMapLevelButton>().First(static button => button.Name == "Fernhollow");
+        land.BtnClicked();
+        Run(1.5f);
+        // The map calls the quest like the list of tasks.
+        string title = QuestManager.instance!.PrimaryQuest!.CurrentObjective.Title!;
+        Assert.True(Hand.Press(land.SubButtons[0].SceneObject.Parent!.FindBelow($"Mark_{title}") ?? throw new InvalidOperationException("No mark")));
+        UntilIn(LevelDefDefines.FERNHOLLOW);
+        var hall = Objects.All<WorldMapLocation>().Find(static place => place.uniqueMapId == "fernhollow_hall")!.Transform.Position;
+        Assert.InRange(Vector3.Distance(hall, Avatar_Local.instance!.Transform.Position), 0, 5);
+    }
+
+    [Fact]
     public void The_star_shop_shows_the_way_to_the_other_shops()
     {
         Arrive();

@@ -103,6 +103,10 @@ public class NotificationTests : UiTest
     public void Banners_leave_out_counts_that_are_outdated()
     {
         StartGame();
+        // New players don't know the season yet.
+        Gather(1);
+        Assert.DoesNotContain(NotificationManager.instance!.loggedNotifications, static told => told.Text.Contains("1 of 30"));
+        SeasonPassManager.instance!.SeasonPassWindowVisitRecord.RecordVisit();
         Gather(1);
         Until(static () => Banner().Contains("1 of 30"));
         for (int count = 2; count < 10; count++)
@@ -112,8 +116,9 @@ public class NotificationTests : UiTest
         Assert.Contains("9 of 30", Banner());
         Until(static () => !Banner().Contains("9 of 30"));
         Assert.Equal("A friend is here", Banner());
-        // Players know what they have gathered, so the bell doesn't count it.
+        // Players know what they have gathered, so the bell doesn't count it. The log only keeps the last count.
         Assert.Equal(1, NotificationManager.instance!.GetUnreadNotificationCount());
+        Assert.Equal(2, NotificationManager.instance.loggedNotifications.Count);
 
         static void Gather(int count) => CoreMessageManager.SendMessage(new SeasonPassChallengeUpdateResponse(count, "u", "54600", 30));
     }

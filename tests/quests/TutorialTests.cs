@@ -21,6 +21,12 @@ public class TutorialTests : WorldTest
         UntilIn(LevelDefDefines.SANCTUARY);
     }
 
+    private void EnterHouse()
+    {
+        SanctuaryController.instance!.GoToInterior();
+        Until(static () => SanctuaryManager.inSanctuaryInterior, what: "the house");
+    }
+
     private void ReadToTheEnd(string title)
     {
         Until(static () => Popup.OrNull() is { IsOpen: true }, what: title);
@@ -38,13 +44,16 @@ public class TutorialTests : WorldTest
     public void Each_help_shows_once_when_the_player_is_free()
     {
         Arrive();
-        CoreMessageManager.SendMessage(new ShopOpenedMessage());
+        CoreMessageManager.SendMessage(new ShopOpenedMessage(true));
         AssertNoHelp();
 
         BeginHelp();
-        CoreMessageManager.SendMessage(new ShopOpenedMessage());
+        // Marlow only buys.
+        CoreMessageManager.SendMessage(new ShopOpenedMessage(false));
+        AssertNoHelp();
+        CoreMessageManager.SendMessage(new ShopOpenedMessage(true));
         ReadToTheEnd("Shops");
-        CoreMessageManager.SendMessage(new ShopOpenedMessage());
+        CoreMessageManager.SendMessage(new ShopOpenedMessage(true));
         AssertNoHelp();
 
         CoreMessageManager.SendMessage(InventoryItemAddedEvent.Create(UserManager.Me!.Inventory.GetAllOfType(ItemType.Clothing).First(), 1));
@@ -54,23 +63,22 @@ public class TutorialTests : WorldTest
         CoreMessageManager.SendMessage(new SanctuaryRoomToggleBtnPrssed());
         ReadToTheEnd("Rooms on and off");
         CoreMessageManager.SendTaggedMessage(WindowOpenCompleteMessage.Create("UI_Window_Shop_SanctuaryExpansions", null));
-        CoreMessageManager.SendMessage(new SanctuaryEnterMessage(false));
         AssertNoHelp();
 
-        // Two pages. During a talk, it waits.
+        // During a talk, it waits.
         Until(static () => QuestManager.instance!.PrimaryQuest is not null);
         Objects.Find("Quill")!.Get<global::Interaction>()!.Interact();
         Until(static () => UI_Window_Dialog.IsInstantiatedAndOpen);
-        CoreMessageManager.SendMessage(new SanctuaryEnterMessage(true));
         CoreMessageManager.SendMessage(new UpdraftTutorialMessage(false));
         Run(3);
         AssertNoHelp();
         Objects.Find("Quill")!.Destroy();
         ReadToTheEnd("Updrafts");
-        // The help "This is yours" is about the player's home, and waits until they are there.
-        Run(2);
-        AssertNoHelp();
+        // The help "This is yours" waits until players are in their house. Before its door, they want to go in.
         GoHome();
+        Run(3);
+        AssertNoHelp();
+        EnterHouse();
         ReadToTheEnd("Home");
         // There is no map at home, so the help leaves it out.
         Press("UI_Window_HUD/HelpOverlayButton");
@@ -96,8 +104,8 @@ public class TutorialTests : WorldTest
         CoreWindowManager.CloseWindow<UI_Window_Settings>();
         ReadToTheEnd("New clothes");
 
-        GoHome();
-        Until(static () => Popup.OrNull() is { IsOpen: true } && Title == "Home", what: "help with two pages");
+        UI_Window_TutorialPopup.QueueWindow(BaseDef.GetDef(CraftableItemDefDefines.HELP_DECORATING));
+        Until(static () => Popup.OrNull() is { IsOpen: true }, what: "help with two pages");
         string Page() => Popup!.SceneObject.FindBelow("Text")!.Get<Label>()!.Text;
         string first = Page();
         Until(static () => KxButton.AcceptsClicks);
@@ -141,7 +149,7 @@ public class TutorialTests : WorldTest
     {
         Arrive();
         BeginHelp();
-        CoreMessageManager.SendMessage(new ShopOpenedMessage());
+        CoreMessageManager.SendMessage(new ShopOpenedMessage(true));
         Until(static () => CoreWindowManager.IsQueued(nameof(UI_Window_TutorialPopup)), what: "help that loads");
         // The player walks on while it loads.
         Hand.Hold(Key.W);
@@ -174,7 +182,7 @@ public class TutorialTests : WorldTest
         Press("UI_Window_GlideTutorial/CloseButton");
         Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_GlideTutorial)));
         // Other help keeps the creature still, and hides the key that it switches off.
-        CoreMessageManager.SendMessage(new ShopOpenedMessage());
+        CoreMessageManager.SendMessage(new ShopOpenedMessage(true));
         Until(static () => Popup.OrNull() is { IsOpen: true });
         Assert.False(prompt.Active);
         ReadToTheEnd("Shops");
@@ -182,6 +190,63 @@ public class TutorialTests : WorldTest
         UI_Window_GlideTutorial.QueueWindow();
         Run(1);
         Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_GlideTutorial)));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_has_glided_or_seen_the_help_about_gliding_gets_no_other(bool glides)
+    {
+        Arrive();
+        BeginHelp();
+        OnServer(player => Part<PlayerQuests>().Give(player, QuestDefDefines.QUEST_DARKLIGHTHOUSE, -1, 3));
+        var avatar = Avatar_Local.instance!;
+        if (glides)
+            avatar.Teleport(avatar.Transform.Position + new Vector3(0, 60, 0), Quaternion.Identity);
+        avatar.SetNewInfo(BaseDef.GetDefComponent<ActorInfoDefComponent>(WingedLook)!.serializedActorInfo!);
+        if (glides)
+        {
+            Until(() => avatar.HasWings && avatar.BuildState == ActorBuildState.Built && !avatar.IsGrounded);
+            Frames(2);
+            Hand.Hold(Key.Space);
+            Until(() => avatar.GlideState == ActorBase.EGlideState.Gliding, 2);
+            Hand.LetGo(Key.Space);
+            Until(() => avatar.GlideState == ActorBase.EGlideState.None, 60, "the landing");
+        }
+        else
+        {
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_GlideTutorial>().OrNull() is { IsOpen: true });
+            // The player goes on without reading it to the end.
+            UI_Window_Settings.OpenWindow();
+            Until(static () => !CoreWindowManager.GetWindow<UI_Window_GlideTutorial>().Exists(), what: "the end of the help");
+            CoreWindowManager.CloseWindow<UI_Window_Settings>();
+        }
+        Run(4);
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_GlideTutorial)));
+    }
+
+    [Fact]
+    public void A_window_explains_itself_later_if_help_has_just_stopped_the_player()
+    {
+        Arrive();
+        BeginHelp();
+        CoreMessageManager.SendMessage(InventoryItemAddedEvent.Create(UserManager.Me!.Inventory.GetAllOfType(ItemType.Clothing).First(), 1));
+        ReadToTheEnd("New clothes");
+        CalmMoment.HasPauses = true;
+        try
+        {
+            UI_Window_Inventory.OpenWindow();
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true });
+            AssertNoHelp();
+            CoreWindowManager.CloseWindow<UI_Window_Inventory>();
+            Run(60);
+            UI_Window_Inventory.OpenWindow();
+            Until(static () => Popup.OrNull() is { IsOpen: true }, what: "help about the bag");
+        }
+        finally
+        {
+            CalmMoment.HasPauses = false;
+        }
     }
 
     [Fact]

@@ -238,7 +238,7 @@ public class WindowTests : UiTest
         UI_Window_YesNoPopup.OpenWindow("", "Third?", "", "", yes => answers.Add($"Third? {yes}"));
         Ask(answers, "Fourth?").FireAndForget();
         Until(() => Open().Count == 4);
-        Assert.Equal(["First, Trade, Write a letter", "Fourth?, , Yes", "Second, Good to know, OK", "Third?, , Yes"], Open().Select(Texts).Order());
+        Assert.Equal(["First, Trade, Write a letter", "Fourth?, , Yes", "Second, Good to know, Ok", "Third?, , Yes"], Open().Select(Texts).Order());
         while (Open().Count > 0)
         {
             Run(0.3f);

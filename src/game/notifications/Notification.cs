@@ -24,9 +24,6 @@ public class Notification
     public string? imageDefId;
     public int? quantity;
 
-    /// <summary>Whether it only repeats what the player has just done and seen. The bell doesn't count it.</summary>
-    public bool isOwnStep;
-
     /// <summary>What the notification is about, if only the latest news of it matters, such as a count. Null for all others.</summary>
     public string? topic;
 

@@ -8,7 +8,10 @@ public static class NotificationExtensions
     public static Notification SetIsLogged(this Notification it) => it.With(n => n.isLogged = true);
     public static Notification SetQuantity(this Notification it, int inQuantity) => it.With(n => n.quantity = inQuantity);
     public static Notification SetTopic(this Notification it, string? topic) => it.With(n => n.topic = topic);
-    public static Notification SetIsOwnStep(this Notification it) => it.With(static n => n.isOwnStep = true);
+
+    /// <summary>For what only repeats what the player has just done and seen. Neither the bell nor the log shows it as new.</summary>
+    public static Notification SetIsOwnStep(this Notification it) => it.With(static n => n.MarkAsRead());
+
     public static Notification SetUserInfo(this Notification it, UserInfo? inUserInfo) => it.With(n => n.userInfo = inUserInfo);
     [NotYetUsed("The notifications so far only need the other values.")]
     public static Notification SetBaseDef(this Notification it, BaseDef? inDef) => it.With(n => n.baseDef = inDef);

@@ -34,7 +34,11 @@ public class NotificationManager : SingletonManagerBase<NotificationManager>
         if (isTutorial && inNotification.notificationGroup == NotificationGroup.System)
             return;
         if (inNotification.isLogged)
+        {
+            // "2 of 3" is of no use once there is a "3 of 3".
+            _log.RemoveAll(known => known.topic is not null && known.topic == inNotification.topic);
             _log.Add(inNotification);
+        }
         CoreMessageManager.SendMessage(new NotificationSentMessage(inNotification));
     }
 
@@ -59,7 +63,7 @@ public class NotificationManager : SingletonManagerBase<NotificationManager>
     }
 
     /// <summary>The number on the bell.</summary>
-    public int GetUnreadNotificationCount() => _log.Count(static notification => notification is { IsUnread: true, isOwnStep: false });
+    public int GetUnreadNotificationCount() => _log.Count(static notification => notification.IsUnread);
 
     public void MarkAllAsRead()
     {

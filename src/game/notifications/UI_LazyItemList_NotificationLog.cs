@@ -60,7 +60,8 @@ public class UI_LazyItemList_NotificationLog : UI_LazyItemList<Notification>
     {
         if (AllCaughtUpElement is null)
             return;
-        int unread = Items.Where(static item => item.layoutElement.isActive).TakeWhile(static item => item.data.IsUnread).Count();
+        // The player's own steps count as read, and can stand between the news.
+        int unread = Items.Where(static item => item.layoutElement.isActive).ToList().FindLastIndex(static item => item.data.IsUnread) + 1;
         AllCaughtUpElement.SetActive(unread > 0);
         if (unread > 0)
             Layout.SetSiblingIndex(AllCaughtUpElement, unread);

@@ -43,7 +43,6 @@ public class SanctuaryManager : SingletonManagerBase<SanctuaryManager>
 
     public static bool inSanctuary => SanctuaryController.instance.Exists();
 
-    [NotYetUsed("The home tells the camera itself whether the player is indoors, see TamselCamera.IsIndoors.")]
     public static bool inSanctuaryInterior => SanctuaryController.instance.OrNull() is { isInterior: true };
     public static bool inSanctuaryExterior => SanctuaryController.instance.OrNull() is { isInterior: false };
     public static bool sanctuaryHasLoaded => SanctuaryController.instance.OrNull() is { hasInitialized: true };

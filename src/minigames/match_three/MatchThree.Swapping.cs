@@ -1,8 +1,11 @@
 // Players drag pieces with the mouse, or move a frame around two pieces with the keys.
 public partial class MatchThree
 {
-    /// <summary>A piece moves on when the pointer is further than this from where the piece was taken, in points of the window.</summary>
-    private const float DragDistance = 50;
+    /// <summary>
+    /// A piece moves on when the pointer is further than this from where it holds the piece, in points of the window. It is more than half
+    /// a piece, or the piece would jump back at once.
+    /// </summary>
+    private const float DragDistance = 58;
 
     private const float SwapSeconds = 0.1f;
 
@@ -52,8 +55,9 @@ public partial class MatchThree
         if ((x, y) == (0, 0) || !CellAt(to.X, to.Y).Exists())
             return;
         StartRoutine(SwapCells((_selection.X, _selection.Y), to));
-        // The player goes on holding the same piece.
-        _selectionPosition = pointer;
+        // The player goes on holding the same piece, which will be one place further.
+        var size = ((Rect)_selection.Transform).Area.Size;
+        _selectionPosition = x == 0 ? new(pointer.X, _selectionPosition.Y - y * size.Y) : new(_selectionPosition.X + x * size.X, pointer.Y);
     }
 
     private void HandleKeyInput()

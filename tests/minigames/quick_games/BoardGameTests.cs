@@ -167,6 +167,27 @@ public class BoardGameTests : SmallGameTest
     }
 
     [Theory]
+    [InlineData(40, 0)]
+    [InlineData(108, 1)]
+    [InlineData(216, 2)]
+    public void A_dragged_piece_stays_under_the_pointer(int way, int places)
+    {
+        var game = Start<MatchThree>("MatchThree");
+        game.keyControllers.Clear();
+        var piece = game.cellControllers[2][0];
+        var pointer = new PointerEvent();
+        game.CellClicked(piece, pointer);
+        for (int moved = 0; moved < way; moved += 4)
+        {
+            pointer.Position += new Vector2(4, 0);
+            Frames();
+        }
+        Frames(10);
+        game.CellReleased(pointer);
+        Assert.Equal((places, 2), (piece.X, piece.Y));
+    }
+
+    [Theory]
     [InlineData(EQuickGamesResults.WIN, 2, 1, MATCH2, EMBER, EMBER, INGREDIENT, MATCH2)]
     [InlineData(EQuickGamesResults.WIN, 0, 0, MATCH1, MATCH1)]
     [InlineData(EQuickGamesResults.LOSE, 0, 0, EMBER)]

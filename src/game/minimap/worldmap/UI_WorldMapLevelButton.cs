@@ -149,15 +149,27 @@ public class UI_WorldMapLevelButton : UI_WorldMapButton
         RoomManager.instance.OrFail().TeleportToLevel(levelDefId, inFromWorldMap: true, inCheckAlreadyInLevel: false, _place);
 
     /// <summary>
-    /// Does what a click on the land does. Players who are there already only leave the map: the journey would take them back to the land's
-    /// entrance, and the arrow shows them the way.
+    /// Selects the land, or takes the player as near to one of its quests as the map can. Players who are there already only leave the map:
+    /// the journey could take them away from the quest, and the arrow shows them the way.
     /// </summary>
-    internal void GoToQuests()
+    /// <param name="quest">Where the quest is. Null if the map doesn't show it.</param>
+    internal void GoToQuest(Transform? quest)
     {
-        if (UI_WorldMapStage.instance.OrFail().IsWayTo(this) && RoomManager.instance.OrNull()?.CurrentLevelDefID == levelDefId)
+        if (!UI_WorldMapStage.instance.OrFail().IsWayTo(this))
+            BtnClicked();
+        else if (RoomManager.instance.OrNull()?.CurrentLevelDefID == levelDefId)
             UI_Window_QuickTravel.CloseWindow();
         else
-            BtnClicked();
+            (NearestPlace(quest).OrNull() ?? this).GoToLevel();
+    }
+
+    /// <summary>Null if nothing is nearer than a gate. The journey to the land ends at its entrance then.</summary>
+    private UI_WorldMapLevelButton? NearestPlace(Transform? quest)
+    {
+        if (!quest.Exists())
+            return null;
+        var nearest = SubButtons.OfType<UI_WorldMapLevelButton>().MinBy(place => Vector3.Distance(place.Transform.Position, quest.Position));
+        return nearest.OrNull() is { _place.worldBlipType: not EBlipType.Portal } ? nearest : null;
     }
 
     public override void SetSelected(bool selected)

@@ -15,5 +15,5 @@ public class UI_WorldMapQuestIcon : BehaviourBase
         UI_WorldMapQuestIcons.LoadSprite(_icon, imageDefId);
     }
 
-    [Callable] public void BtnClicked() => GetInParents<UI_WorldMapLevelButton>().OrNull()?.GoToQuests();
+    [Callable] public void BtnClicked() => GetInParents<UI_WorldMapLevelButton>().OrNull()?.GoToQuest(Transform);
 }

@@ -99,7 +99,7 @@ public class UI_WorldMapQuestIcons : BehaviourBase
         if (QuestManager.instance.OrNull() is not { } quests)
             return null;
         if (questParts.Find(part => part.IsNow(quests)) is { } now)
-            return (quests.PrimaryQuest!.Title, now.place);
+            return (quests.PrimaryQuest!.CurrentObjective.Title ?? "", now.place);
         return area != SocialExpanseArea.NONE && quests.LinearQuestListData.CurrentAvailableQuest is { } next && next.QuestSocialExpanseArea == area
             ? (next.QuestName, questParts.Find(part => part.quest == next.QuestDefId)?.place ?? Vector2.Zero) : null;
     }

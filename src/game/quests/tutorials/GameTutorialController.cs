@@ -9,8 +9,14 @@ public static class GameTutorialController
     /// <summary>Later than this, players wonder what a help is about. Then it waits until they need it again.</summary>
     private const double SecondsOfUse = 120;
 
+    /// <summary>Help has just stopped the player. A window that they open within these seconds explains itself only the next time.</summary>
+    private const double SecondsUndisturbed = 60;
+
     /// <summary>The keys of the help that waits for its moment, and when the player last needed it.</summary>
     private static readonly Dictionary<string, double> _waiting = [];
+
+    /// <summary>When the player was last stopped by a help that isn't about a window.</summary>
+    [CoreResetTarget] private static double? _stoppedAt;
 
     /// <summary>The program switches it on for players. Tests, tools and scripted players would have to click everything away.</summary>
     public static bool IsOn { get; set; }
@@ -26,10 +32,10 @@ public static class GameTutorialController
         OnOpened(nameof(UI_Window_Social), Social, CraftableItemDefDefines.HELP_OTHERS);
         OnOpened(nameof(UI_Window_PlayerCard), Social, CraftableItemDefDefines.HELP_OTHERS);
         OnOpened(nameof(UI_Window_Inspirations), "InspirationTutorial", CraftableItemDefDefines.HELP_SKETCHES);
-        CoreMessageManager.AddStaticListener<SanctuaryEnterMessage>(OnSanctuaryEnterMessage);
+        CoreMessageManager.AddStaticListener<SanctuaryInteriorExteriorChange>(OnHouseEntered);
         CoreMessageManager.AddStaticListener<SanctuaryRoomToggleBtnPrssed>(_ => OnSanctuaryRoomToggled());
         CoreMessageManager.AddStaticListener<InventoryItemAddedEvent>(OnInventoryItemAdded);
-        CoreMessageManager.AddStaticListener<ShopOpenedMessage>(_ => OnShopOpened());
+        CoreMessageManager.AddStaticListener<ShopOpenedMessage>(OnShopOpened);
         CoreMessageManager.AddStaticListener<UpdraftTutorialMessage>(OnUpdraftApproached);
         CoreMessageManager.AddStaticListener<HudOpenedMessage>(_ => ShowNews());
         CoreMessageManager.AddStaticListener(CoreEventID.LevelLoaded, static _ => OnLevelLoaded());
@@ -60,22 +66,27 @@ public static class GameTutorialController
     private static void OnSanctuaryRoomToggled() =>
         Show(Decorating, CraftableItemDefDefines.HELP_ROOMSOFF, FindOpen<UI_Window_Shop_SanctuaryExpansions>());
 
-    private static void OnShopOpened() => Show("ShopTutorial", CraftableItemDefDefines.HELP_SHOPS, FindOpen<UI_Window_Shop_CraftableItem>());
+    private static void OnShopOpened(ShopOpenedMessage message)
+    {
+        if (message.SellsThings)
+            Show("ShopTutorial", CraftableItemDefDefines.HELP_SHOPS, FindOpen<UI_Window_Shop_CraftableItem>());
+    }
 
     private static string? FindOpen<T>() where T : UI_Window =>
         CoreWindowManager.Windows.FirstOrDefault(static window => window is T { IsOpenOrOpening: true }).OrNull()?.GetType().Name;
 
-    private static void OnSanctuaryEnterMessage(SanctuaryEnterMessage message)
+    /// <summary>In the garden, players are still on their way to the house.</summary>
+    private static void OnHouseEntered(SanctuaryInteriorExteriorChange message)
     {
-        if (message.mySanctuary && !GetBool("SanctuaryEnteredTutorial"))
+        if (IsInOwnHouse() && !GetBool("SanctuaryEnteredTutorial"))
         {
             WaitController.DoAfterWait(HomeDelay, static () =>
-                Show("SanctuaryEnteredTutorial", CraftableItemDefDefines.HELP_HOME, isPlace: IsAtOwnHome));
+                Show("SanctuaryEnteredTutorial", CraftableItemDefDefines.HELP_HOME, isPlace: IsInOwnHouse));
         }
     }
 
     /// <summary>"This is yours" would be wrong everywhere else.</summary>
-    private static bool IsAtOwnHome() => SanctuaryManager.inSanctuary && SanctuaryManager.mySanctuary;
+    private static bool IsInOwnHouse() => SanctuaryManager.inSanctuaryInterior && SanctuaryManager.mySanctuary;
 
     private static void OnInventoryItemAdded(InventoryItemAddedEvent message)
     {
@@ -121,7 +132,7 @@ public static class GameTutorialController
     /// <param name="isPlace">Whether the player is where the help belongs. Null if it belongs everywhere.</param>
     private static void Show(string key, string tutorial, string? window = null, Func<bool>? isPlace = null)
     {
-        if (GetBool(key))
+        if (GetBool(key) || window is not null && CalmMoment.HasPauses && Clock.UnscaledTime - _stoppedAt < SecondsUndisturbed)
             return;
         bool isWaiting = _waiting.ContainsKey(key);
         _waiting[key] = Clock.UnscaledTime;
@@ -135,8 +146,11 @@ public static class GameTutorialController
         void Queue() => UI_Window_TutorialPopup.QueueWindow(BaseDef.GetDef(tutorial, true), window, isShown =>
         {
             _waiting.Remove(key);
-            if (isShown)
-                SetBool(key);
+            if (!isShown)
+                return;
+            SetBool(key);
+            if (window is null)
+                _stoppedAt = Clock.UnscaledTime;
         }, () => Clock.UnscaledTime - _waiting.GetValueOrDefault(key, Clock.UnscaledTime) < SecondsOfUse && isPlace?.Invoke() != false);
     }
 

@@ -29,8 +29,16 @@ public class UI_Window_GlideTutorial : UI_Window
         if (_isQueued || GameTutorialController.GetBool(_saveName))
             return;
         _isQueued = true;
-        // Players may only have tried the wings on.
-        CalmMoment.Open<UI_Window_GlideTutorial>(isPlace: static () => Avatar_Local.instance.OrNull() is { HasWings: true } && !IsTooEarly);
+        // Players may only have tried the wings on, or have found out by themselves how to glide.
+        CalmMoment.Open<UI_Window_GlideTutorial>(isPlace: static () =>
+            Avatar_Local.instance.OrNull() is { HasWings: true } && !IsTooEarly && !GameTutorialController.GetBool(_saveName));
+    }
+
+    /// <summary>Whoever glides knows how it works, and needs no help any more.</summary>
+    internal static void OnGlide()
+    {
+        if (!GameTutorialController.GetBool(_saveName))
+            GameTutorialController.SetBool(_saveName);
     }
 
     private static bool IsTooEarly => QuestManager.instance.OrNull()?.ObjectiveOf(QuestDefDefines.QUEST_DARKLIGHTHOUSE,

@@ -104,7 +104,7 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
 
     public override void OnOpenComplete()
     {
-        CoreMessageManager.SendMessage(new ShopOpenedMessage());
+        CoreMessageManager.SendMessage(new ShopOpenedMessage(_shopDef is not { identity: EIdentity.NONE }));
         base.OnOpenComplete();
         if (_shopDef?.def.GetComponent<ListDefComponent>()?.DefIDs is { Count: > 0 } lines)
             _greeting = StartRoutine(Greet(lines[Rng.Range(0, lines.Count)]));
@@ -269,4 +269,8 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
 }
 
 /// <summary>Sent when the window of a shop has opened.</summary>
-public class ShopOpenedMessage : Message;
+public class ShopOpenedMessage(bool sellsThings) : Message
+{
+    /// <summary>False for a keeper who only buys from players.</summary>
+    public bool SellsThings { get; } = sellsThings;
+}
