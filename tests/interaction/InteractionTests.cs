@@ -222,6 +222,20 @@ public class InteractionTests : WorldTest
     }
 
     [Fact]
+    public void On_a_touch_screen_a_tap_where_players_have_to_hold_says_so()
+    {
+        Arrive();
+        TouchTrial.IsOn = true;
+        StandBefore(Objects.Find("Berries")!);
+        Run(0.5f);
+        var hint = Objects.Find("InteractionPrompt")!.FindBelow("Key")!;
+        Assert.False(hint.Active);
+        Press("InteractionPrompt/Face");
+        Until(() => hint.Active, 2, "the hint");
+        Assert.Equal("Hold", hint.GetInChildren<Label>()!.Text);
+    }
+
+    [Fact]
     public void The_late_answer_to_a_tap_does_not_end_the_next_hold()
     {
         Arrive();

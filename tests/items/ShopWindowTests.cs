@@ -280,6 +280,25 @@ public class ShopWindowTests : ItemsTest
     }
 
     [Fact]
+    public void A_held_button_falls_silent_when_a_key_starts_the_kettle()
+    {
+        OpenDyes();
+        Choose("42151");
+        Assert.True(Hand.PointAt("MakeButton"));
+        Frames();
+        Hand.Hold(MouseButton.Left);
+        Until(IsHeard, what: "the sound of the button");
+        Focus.SelectByKeys(MakeButton.SceneObject);
+        Press(Key.Enter);
+        Assert.False(MakeButton.SceneObject.Active);
+        Hand.LetGo(MouseButton.Left);
+        Frames(2);
+        Assert.False(IsHeard());
+
+        static bool IsHeard() => Details.Get<TamselAudioBehaviour>()?.GetInfo("event:/Machines/Craft") is not null;
+    }
+
+    [Fact]
     public void The_creature_tries_clothes_on_and_keeps_its_own()
     {
         EnterMain();

@@ -103,6 +103,10 @@ public class NotificationTests : UiTest
     public void Banners_leave_out_counts_that_are_outdated()
     {
         StartGame();
+        // New players don't know the season yet.
+        Gather(1);
+        Assert.DoesNotContain(NotificationManager.instance!.loggedNotifications, static told => told.Text.Contains("1 of 30"));
+        SeasonPassManager.instance!.SeasonPassWindowVisitRecord.RecordVisit();
         Gather(1);
         Until(static () => Banner().Contains("1 of 30"));
         for (int count = 2; count < 10; count++)

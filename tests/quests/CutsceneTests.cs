@@ -10,7 +10,7 @@ public class CutsceneTests : WorldTest
     private static Camera Players => PlayerCamera.instance!.CachedCamera!;
 
     /// <summary>What players read at the upper edge.</summary>
-    private static string? Banner =>
+    internal static string? Banner =>
         CoreWindowManager.GetWindow<UI_Window_SystemNotifications>().OrNull() is { } window && !AlphaGroup.Hides(window.SceneObject)
         ? window.SceneObject.FindBelow("Message")!.Get<KxTextLabel>()!.Text : null;
 

@@ -260,6 +260,23 @@ public class TalkTests : WorldTest
         }
     }
 
+    [Fact]
+    public void News_waits_for_the_end_of_a_talk()
+    {
+        const string News = "Saffron is online";
+        Arrive();
+        new SceneObject("Talk").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps = [new OpenDialogWindow(), new LineNode { statement = new Statement("Hm.") }, new CloseDialogWindow()],
+        }).StartGraph();
+        Until(static () => Window.OrNull() is { IsWaitingForNext: true });
+        NotificationManager.instance!.AddSystemNotification(new Notification(News, null));
+        Run(5);
+        Assert.Null(CutsceneTests.Banner);
+        Window!.BtnClicked_NextDialog();
+        Until(static () => CutsceneTests.Banner == News, 30);
+    }
+
     private static void ClickAgain(MultipleChoiceRequestInfo request) => Window!.BtnClicked_NextDialog();
 
     private static void PressPad(PadButton button)

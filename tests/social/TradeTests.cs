@@ -356,6 +356,10 @@ public class TradeTests : ChatTest
         Press("UI_Window_ReceiveTradeRequest/AcceptButton");
         Until(() => CoreWindowManager.GetWindow<UI_Window_TradeLobby>().OrNull() is { IsOpen: true });
         var trade = TradeManager.instance!.CurrentTrade!;
+        var lobby = CoreWindowManager.GetWindow<UI_Window_TradeLobby>()!.SceneObject;
+        Assert.Equal("Friend", lobby.FindBelow("Title")!.Get<KxTextLabel>()!.Text);
+        Assert.Equal([UserManager.Me!.Name, "Friend"],
+            new[] { "Me", "Them" }.Select(side => lobby.FindBelow(side)!.FindBelow("Who")!.Get<KxTextLabel>()!.Text));
         // Late clicks in the windows of the request, which are still closing, don't end the trade.
         TradeManager.instance.RejectTradeRequest();
         TradeManager.instance.CancelTradeRequest();

@@ -181,6 +181,10 @@ internal sealed class LandQuestsTour : Tour
         TamselCamera.ForceSnapRecenter();
     });
 
+    /// <summary>Some things on the island are only for players who have met the harbour master.</summary>
+    internal static Step MeetHarbourMaster() => Step.Do("the harbour master's errand", static () =>
+        _ = QuestManager.instance!.ObjectiveOf(Lighthouse, -1) == 0 && Server!.SkipTo(UserManager.Me!.UUID, Lighthouse, 1));
+
     private static Step SkipTo(string quest, int objective) =>
         Step.Do($"the way to objective {objective}", () => Server!.SkipTo(UserManager.Me!.UUID, quest, objective));
 

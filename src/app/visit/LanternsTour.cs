@@ -6,7 +6,7 @@ namespace Tamsel.App;
 /// <summary>Plays the lantern weekend. On other days it first goes on to Saturday.</summary>
 internal sealed class LanternsTour : Tour
 {
-    private const string Event = "53859", Lighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE;
+    private const string Event = "53859";
 
     private static readonly Vector3 _updraft = new(-17, 0, -7.5f);
 
@@ -38,8 +38,7 @@ internal sealed class LanternsTour : Tour
     [
         .. LandsTour.Run("the dock", "-2 -17"),
         // Vesper sends players who haven't met the harbour master to her first.
-        Step.Do("the harbour master's errand", static () =>
-            _ = QuestManager.instance!.ObjectiveOf(Lighthouse, -1) == 0 && Server!.SkipTo(UserManager.Me!.UUID, Lighthouse, 1)),
+        LandQuestsTour.MeetHarbourMaster(),
         // The last step is out of reach of the sign with the keys.
         VisitorLegs.WalkTo("the sign", new(-1.8f, 0, -20.6f)),
         VisitorLegs.WalkTo("Vesper", new(-1.1f, 0, -21.9f)),

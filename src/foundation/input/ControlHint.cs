@@ -21,6 +21,13 @@ public static class ControlHint
         _ => "",
     };
 
+    /// <summary>The words for the device in use. Without words for gamepads or touch screens, players read those for the keyboard.</summary>
+    public static string Choose(LocalizedText keys, LocalizedText pad, LocalizedText touch)
+    {
+        var own = ShowsGamepad ? pad : CorePlatformManager.IsMobilePlatform() ? touch : keys;
+        return own.ToString() is { Length: > 0 } text ? text : keys.ToString();
+    }
+
     private static string WalkingKeys => string.Join(' ',
         from key in new[] { (InputMapConsts.Move_Vertical, false), (InputMapConsts.Move_Horizontal, true), (InputMapConsts.Move_Vertical, true),
             (InputMapConsts.Move_Horizontal, false) }

@@ -71,8 +71,8 @@ public class NotificationController : BehaviourBase
 
     private static void OnChallengeUpdated(SeasonPassChallengeUpdateResponse message)
     {
-        // New players don't know the season yet.
-        if (!PlayerAttention.IsFree)
+        // Players who haven't opened the season pass yet don't know what is counted there.
+        if (SeasonPassManager.instance.OrFail().SeasonPassWindowVisitRecord.LastVisitTime is null)
             return;
         var def = BaseDef.GetDef(message.defId);
         // Scores change all the time.

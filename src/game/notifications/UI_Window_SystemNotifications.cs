@@ -32,7 +32,8 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
     /// <summary>Whether a quick game is running. It would go on behind the log, so clicks on notifications go to the game.</summary>
     [field: CoreResetTarget] public static bool IsQuickGameRunning { get; set; }
 
-    private static bool IsFree => !IsFilmPlaying && !NotificationViews.IsInFilm;
+    /// <summary>False in talks, too: news would come between the words of whoever speaks.</summary>
+    private static bool IsFree => !IsFilmPlaying && !NotificationViews.IsInFilm && CalmMoment.IsPlayerFree;
 
     public bool IsShowing => _notification is not null;
 

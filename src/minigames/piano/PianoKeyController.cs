@@ -38,8 +38,9 @@ public class PianoKeyController : BehaviourBase
         this.Listen<ControlDeviceChangedMessage>(_ => ShowName());
     }
 
-    /// <summary>A gamepad has an "A", too, which plays nothing. The frame names its buttons.</summary>
-    private void ShowName() => _name.Text = ControlHint.ShowsGamepad ? "" : Keyboard.NameOf(GameKeys.Lane(_index).Key);
+    /// <summary>A gamepad has an "A", too, which plays nothing. The frame names its buttons. Touch screens have no keys.</summary>
+    private void ShowName() =>
+        _name.Text = ControlHint.ShowsGamepad || CorePlatformManager.IsMobilePlatform() ? "" : Keyboard.NameOf(GameKeys.Lane(_index).Key);
 
     public void Press() => (IsDown, _image.Color) = (true, downColor);
     public void Release() => (IsDown, _image.Color) = (false, upColor);

@@ -3,8 +3,8 @@ public class StationHud : BehaviourBase
 {
     public WiredEvent onClose = new();
 
-    /// <summary>The keys of the game, in words, and its gamepad buttons. Without the latter, the keys are always shown.</summary>
-    [Authored] private LocalizedText _keys, _padKeys;
+    /// <summary>How the game is played, in words: with keys, with a gamepad and on a touch screen. The last two can be empty.</summary>
+    [Authored] private LocalizedText _keys, _padKeys, _touchKeys;
     [Authored] private Label _keysText;
 
     protected override void OnCreate() => this.Listen<ControlDeviceChangedMessage>(_ => ShowKeys());
@@ -17,8 +17,7 @@ public class StationHud : BehaviourBase
 
     protected override void OnDisable() => BackButtonHandler.Pop(Close);
 
-    private void ShowKeys() =>
-        _keysText.Text = ControlHint.ShowsGamepad && _padKeys.ToString() is { Length: > 0 } pad ? pad : _keys.ToString();
+    private void ShowKeys() => _keysText.Text = ControlHint.Choose(_keys, _padKeys, _touchKeys);
 
     [Callable]
     public void Close() => onClose.Invoke();

@@ -206,6 +206,7 @@ public static class LocalizationDefDefines
     public const string LOCK_SURE = "43668";
     public const string LOCK_NOPICK = "43669";
     public const string INTERACT_HOLD = "44522";
+    public const string INTERACT_HOLDFINGER = "44525";
     public const string EVENT_LISTENFIRST = "30449";
     public const string EVENT_LISTENFIRSTWHY = "30450";
     public const string INTERACT_OTHERSFASTER = "44524";
@@ -519,7 +520,6 @@ public static class LocalizationDefDefines
     public const string TRADE_ASKS = "54808";
     public const string TRADE_WAITING = "54809";
     public const string TRADE_WAITINGFORYES = "54810";
-    public const string TRADE_WITH = "54813";
     public const string TRADE_THEYGIVE = "54815";
     public const string TRADE_THEYAREREADY = "69931";
     public const string TRADE_READY = "54817";

@@ -425,6 +425,15 @@ public class QuickGameTests : SmallGameTest
     }
 
     [Fact]
+    public void On_a_touch_screen_the_piano_names_no_keys()
+    {
+        TouchTrial.IsOn = true;
+        var piano = Start<PianoController>("Piano");
+        Assert.All(piano.GetAllInChildren<PianoKeyController>(), static key => Assert.Equal("", key.GetInChildren<Label>()!.Text));
+        Assert.Equal("Hold your finger down", piano.SceneObject.FindBelow("Controls")!.GetInChildren<Label>(inactive: true)!.Text);
+    }
+
+    [Fact]
     public void Two_fingers_play_the_piano_in_turn()
     {
         var keys = Start<PianoController>("Piano").GetAllInChildren<PianoKeyController>();

@@ -173,6 +173,26 @@ public class FirstHourTests : WorldTest
         Assert.Single(UserManager.Me.Inventory.GetItemsByDefId(Cap));
     }
 
+    [Fact]
+    public void Newcomers_meet_the_harbour_master_before_they_can_row_away()
+    {
+        ArriveOn(new DateOnly(2027, 5, 4));
+        Until(() => Main == Lighthouse && Objective == 0);
+        Run(1);
+        Assert.False(IsBoatOffered());
+        TalkTo(Objects.Find("Quill")!);
+        Until(() => Objective == 1);
+        Run(1);
+        Assert.True(IsBoatOffered());
+
+        static bool IsBoatOffered()
+        {
+            Avatar_Local.instance!.Teleport(new Vector3(-6.4f, 1, -28.6f), Quaternion.Identity);
+            Run(1.5f);
+            return InteractionManager.instance!.PrimaryInteractable.OrNull()?.Name == "Rowboat";
+        }
+    }
+
     /// <summary>New players can give their first creature wings. The lanterns would hide the way to the story until Monday.</summary>
     [Fact]
     public void New_players_meet_the_harbour_master_before_they_catch_lanterns()

@@ -119,6 +119,7 @@ public partial class Interactable : ManagedBehaviour
         _interactTooltipDefId.Length > 0 ? _interactTooltipDefId : _interactTooltipDefId = interactableDef?.localizedTooltipID ?? "";
 
     /// <summary>Whether players can use it at all.</summary>
+    [Callable]
     public virtual void SetAllowInteraction(bool inAllow)
     {
         if (_allowInteraction == inAllow)

@@ -26,7 +26,7 @@ public class UI_InteractionPrompt : BehaviourBase
     /// <summary>The prompt moves out of their way.</summary>
     [Authored] private HudObstacles? _obstacles;
 
-    /// <summary>Shows which key to press or to hold. Hidden on touch screens.</summary>
+    /// <summary>Shows which key to press or to hold. On touch screens, it only appears after a tap where players have to hold.</summary>
     [Authored] private Rect? _keyHint;
     [Authored] private KxTextLabel? _keyText;
     [Authored] private Transform _actionGroup;
@@ -124,7 +124,8 @@ public class UI_InteractionPrompt : BehaviourBase
         _showsGamepad = ControlHint.ShowsGamepad;
         string key = ControlHint.NameOf(InputMapConsts.Interact);
         if (_keyText.Exists())
-            _keyText.Text = _fillTimer > 0 ? LocalizationChartData.Format(LocalizationDefDefines.INTERACT_HOLD, key) : key;
+            _keyText.Text = CorePlatformManager.IsMobilePlatform() ? LocalizationChartData.GetString(LocalizationDefDefines.INTERACT_HOLDFINGER)
+                : _fillTimer > 0 ? LocalizationChartData.Format(LocalizationDefDefines.INTERACT_HOLD, key) : key;
     }
 
     private void ShowIcon(Interactable target, Sprite? sprite)
@@ -289,6 +290,8 @@ public class UI_InteractionPrompt : BehaviourBase
     {
         if (!_keyHint.Exists())
             return;
+        if (_fillTimer > 0)
+            _keyHint.SceneObject.SetActive(true);
         Tweens.Kill(_keyHint);
         _keyHint.LocalScale = Vector3.One;
         _keyHint.PunchScale(new Vector3(0.5f), PunchSeconds, 2, 0.3f);

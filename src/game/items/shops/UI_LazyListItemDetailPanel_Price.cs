@@ -41,6 +41,13 @@ public abstract class UI_LazyListItemDetailPanel_Price<T> : UI_LazyListItemDetai
         _craftBtn.onLongPressEnd.Add(LongPressEnd_Craft);
     }
 
+    protected override void OnUpdate()
+    {
+        // A key can start a machine while the button is held. Another button then takes its place, and it never tells that the press has ended.
+        if (_craftingInProgress && !_craftBtn.SceneObject.Active)
+            LongPressEnd_Craft();
+    }
+
     private void LongPressProgress_Craft(float progress)
     {
         if (_craftingInProgress)

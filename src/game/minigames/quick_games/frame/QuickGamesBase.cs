@@ -119,9 +119,8 @@ public partial class QuickGamesBase : ManagedBehaviour, IOverWorld
     protected bool IsClosed { get; private set; }
 
     /// <summary>The keys or gamepad buttons of the game, named as on the player's own keyboard.</summary>
-    public string Controls => ControlHint.ShowsGamepad && padControls.ToString() is { Length: > 0 } pad ? pad
-        : CorePlatformManager.IsMobilePlatform() && touchControls.ToString() is { Length: > 0 } touch ? touch
-        : string.Format(CultureInfo.InvariantCulture, controls.ToString(), [.. controlKeys.Select(Keyboard.NameOf)]);
+    public string Controls => string.Format(CultureInfo.InvariantCulture, ControlHint.Choose(controls, padControls, touchControls),
+        [.. controlKeys.Select(Keyboard.NameOf)]);
 
     public string Title => title.ToString() is { Length: > 0 } text ? text : SceneObject.Name;
 

@@ -2,7 +2,8 @@
 public class UI_Window_TradeLobby : FullScreenWindow
 {
     [Authored] private KxTextLabel _titleText;
-    [Authored] private KxTextLabel _theirOfferText;
+    [Authored] private KxTextLabel _myNameText;
+    [Authored] private KxTextLabel _theirNameText;
     [Authored] private KxTextLabel _theirReadyText;
 
     /// <summary>The button with which the player says that they are ready, and takes it back.</summary>
@@ -52,8 +53,8 @@ public class UI_Window_TradeLobby : FullScreenWindow
             return;
         }
         _trade = inTrade;
-        _titleText.Text = TradeText.Of(LocalizationDefDefines.TRADE_WITH, inTrade.targetUser);
-        _theirOfferText.Text = TradeText.Of(LocalizationDefDefines.TRADE_THEYGIVE, inTrade.targetUser);
+        _titleText.Text = _theirNameText.Text = Markup.Literal(inTrade.targetUser.Name);
+        _myNameText.Text = Markup.Literal(UserManager.Me?.Name);
         _theirReadyText.Text = TradeText.Of(LocalizationDefDefines.TRADE_THEYAREREADY, inTrade.targetUser);
         RefreshReady();
         if (inTrade.isConfirming)
