@@ -55,6 +55,7 @@ public class LandTests
         var recipe = Land("""
             <Path points="6 -20  6 20" width="2" />
             <Patch file="tuft" places="4 8  -10 -6" radius="3" count="60" />
+            <Bare at="-10 -6" radius="1" />
             """);
         var blades = LandRecipe.Build(recipe, _ => _tuft).Where(piece => piece.Material == "Grass").Select(piece => piece.Mesh).ToList();
         Assert.NotEmpty(blades);
@@ -65,7 +66,7 @@ public class LandTests
             {
                 var at = new Vector2(corner.X, corner.Z);
                 Assert.True(Vector2.Distance(at, new(4, 8)) < 3.2f || Vector2.Distance(at, new(-10, -6)) < 3.2f);
-                Assert.False(MathF.Abs(at.X - 6) < 1);
+                Assert.False(MathF.Abs(at.X - 6) < 1 || Vector2.Distance(at, new(-10, -6)) < 0.9f);
             }
         }
     }

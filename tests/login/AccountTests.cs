@@ -202,6 +202,25 @@ public partial class AccountTests : NetTest
         Until(static () => WorldObjectManager.GetByObjectId("island_berries").Exists() && Objects.Find("Quill").Exists(), what: "life in the land");
     }
 
+    [Fact]
+    public void The_back_key_leads_from_the_first_creature_to_the_choice_and_keeps_its_shape()
+    {
+        ShapeFirstCreature();
+        UI_Stage_Avatar.EditedLook!.BodyColor1HSV = Blue;
+        Press(Key.Escape);
+        Until(() => IsOpen<UI_Window_SelectStartingAvatar>() && Chosen("FoxPlace").Exists(), what: "the choice");
+        Assert.False(UserManager.Me!.HasCompletedCustomization);
+        Assert.Equal(Blue, Chosen("FoxPlace")!.Info!.BodyColor1HSV);
+        Until(() => !UserManager.Me.ActiveAvatarLookItem!.IsUnsaved, what: "the saved look");
+
+        // It is also there after the next login.
+        Restart();
+        ShapeFirstCreature();
+        Assert.Equal(Blue, UI_Stage_Avatar.EditedLook!.BodyColor1HSV);
+
+        static ActorBase? Chosen(string place) => Objects.Find(place).OrNull()?.GetInChildren<ActorBase>();
+    }
+
     /// <summary>A friend's program may have run the server.</summary>
     [Fact]
     public void New_players_keep_the_creature_that_they_shape_when_another_program_takes_over_the_server()

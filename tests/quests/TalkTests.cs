@@ -164,9 +164,13 @@ public class TalkTests : WorldTest
         Run(0.5f);
         Press(Key.Space); // shows the whole line and the answers at once
         Assert.True(Window!.IsWaitingForAnswer);
-        Press(Key.Space); // nobody has read the answers yet
-        Run(0.3f);
-        Assert.True(Window!.IsWaitingForAnswer);
+        // Players who go on pressing the key haven't read the answers.
+        for (int i = 0; i < 3; i++)
+        {
+            Press(Key.Space);
+            Run(1);
+            Assert.True(Window!.IsWaitingForAnswer);
+        }
         Press(Key.DownArrow);
         Run(0.3f);
         Press(Key.E);
@@ -454,7 +458,7 @@ public class TalkTests : WorldTest
             ],
         }).StartGraph();
         Until(static () => Window.OrNull() is { IsWaitingForAnswer: true });
-        Run(1);
+        Run(1.5f);
         var window = Window!;
         Assert.False(window.Get<TamselAudioBehaviour>().Exists());
         Press(Key.E);

@@ -19,6 +19,7 @@ namespace Tamsel.Builder;
 /// With even="0.04", squares of the ground become larger where that changes its height by less than this, in metres.
 /// A stream is as high as the sea. Nothing is scattered on a flat place unless it is grown="true". A tint colours the grass around a
 /// place. A patch stands around each of its places. A vein is a ribbon that glows on the ground; its second colour is that of its middle.
+/// Bare at="3 3" radius="2" removes what is scattered around a place, and leaves everything else where it is.
 /// </summary>
 internal static class LandRecipe
 {
@@ -152,9 +153,12 @@ internal static class LandRecipe
 
         void Stand(List<(string Material, Solid Solid)> solids, Vector2 at, float height, Random random, float[] sizes)
         {
-            float scale = sizes[0] + (sizes[1] - sizes[0]) * (float)random.NextDouble();
-            Put(solids, at, Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY((float)random.NextDouble() * MathF.Tau)
-                * Matrix4x4.CreateTranslation(at.X, height - 0.02f, at.Y));
+            float scale = sizes[0] + (sizes[1] - sizes[0]) * (float)random.NextDouble(), turn = (float)random.NextDouble() * MathF.Tau;
+            if (!shape.IsBare(at))
+            {
+                Put(solids, at, Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY(turn)
+                    * Matrix4x4.CreateTranslation(at.X, height - 0.02f, at.Y));
+            }
         }
 
         // Adds copies of solids to the tile at a place.

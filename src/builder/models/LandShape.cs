@@ -29,6 +29,7 @@ internal sealed class LandShape : IGround
     private readonly List<(Func<Vector2, float> Edge, Vector3 Color)> _paths = [];
     private readonly List<(Func<Vector2, float> Share, Vector3 Color)> _tints = [];
     private readonly List<Func<Vector2, bool>> _clearings = [];
+    private readonly List<(Vector2 Middle, float Radius)> _barePlaces = [];
     private readonly float _seed;
     private readonly Vector3 _sand, _grass, _meadow, _rock;
     private readonly float _shore;
@@ -83,10 +84,13 @@ internal sealed class LandShape : IGround
             case "Stream":
                 ReadStream(element);
                 break;
+            case "Bare":
+                _barePlaces.Add((at, radius));
+                break;
             case "Scatter" or "Patch" or "Vein":
                 break;
             default:
-                throw new RecipeException(element, "land is made of Hill, Noise, Flat, Tint, Path, Stream, Vein, Scatter and Patch, "
+                throw new RecipeException(element, "land is made of Hill, Noise, Flat, Tint, Path, Stream, Vein, Scatter, Patch and Bare, "
                     + $"not of {element.Name.LocalName}");
         }
     }
@@ -202,6 +206,9 @@ internal sealed class LandShape : IGround
 
     /// <summary>True on paths, in streams and on most levelled places, where nothing is scattered.</summary>
     internal bool IsKeptClear(Vector2 at) => _clearings.Exists(isInside => isInside(at));
+
+    /// <summary>True where an author has removed what was scattered there.</summary>
+    internal bool IsBare(Vector2 at) => _barePlaces.Exists(place => Vector2.Distance(place.Middle, at) < place.Radius);
 
     /// <summary>The shares of sand, grass, dirt and rock at a point, packed as one byte each.</summary>
     internal int Ground(Vector2 at)

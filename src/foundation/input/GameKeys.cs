@@ -13,10 +13,11 @@ public static class GameKeys
     private static readonly GameKey[] _lanes =
         [new(Key.A, PadButton.Left), new(Key.S, PadButton.Up), new(Key.D, PadButton.West), new(Key.F, PadButton.North)];
 
-    public static GameKey Left => new(Key.LeftArrow, PadButton.Left);
-    public static GameKey Right => new(Key.RightArrow, PadButton.Right);
-    public static GameKey Up => new(Key.UpArrow, PadButton.Up);
-    public static GameKey Down => new(Key.DownArrow, PadButton.Down);
+    // Players come from the world, where they walk with the other keys.
+    public static GameKey Left => new(Key.LeftArrow, PadButton.Left, Key.A);
+    public static GameKey Right => new(Key.RightArrow, PadButton.Right, Key.D);
+    public static GameKey Up => new(Key.UpArrow, PadButton.Up, Key.W);
+    public static GameKey Down => new(Key.DownArrow, PadButton.Down, Key.S);
 
     /// <summary>The main key of a game. In one game it lets the player jump, in another one it turns something.</summary>
     public static GameKey Act => new(Key.Space, PadButton.South);
@@ -79,14 +80,15 @@ public static class GameKeys
     public static GameKey Lane(int index) => _lanes[index];
 }
 
-public readonly record struct GameKey(Key Key, PadButton Button)
+/// <param name="Other">A second key for the same.</param>
+public readonly record struct GameKey(Key Key, PadButton Button, Key Other = Key.None)
 {
     /// <summary>True for at least one frame: on slow frames, a key can be pressed and let go before the game looks at it.</summary>
     public bool IsHeld
     {
         get
         {
-            bool isHeld = WasPressed || GameKeys.TakesKeys && Keyboard.IsHeld(Key);
+            bool isHeld = WasPressed || GameKeys.TakesKeys && (Keyboard.IsHeld(Key) || Keyboard.IsHeld(Other));
             var pads = GameKeys.Pads;
             for (int i = 0; i < pads.Count; i++)
                 isHeld |= pads[i].IsHeld(Button);
@@ -99,7 +101,7 @@ public readonly record struct GameKey(Key Key, PadButton Button)
     {
         get
         {
-            bool isPressed = GameKeys.TakesKeys && Keyboard.WasPressed(Key);
+            bool isPressed = GameKeys.TakesKeys && (Keyboard.WasPressed(Key) || Keyboard.WasPressed(Other));
             var pads = GameKeys.Pads;
             for (int i = 0; i < pads.Count; i++)
                 isPressed |= pads[i].WasPressed(Button);

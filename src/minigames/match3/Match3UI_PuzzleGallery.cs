@@ -28,10 +28,12 @@ public class Match3UI_PuzzleGallery : BehaviourBase
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        // Most tasks have nothing that keys could select. So arrow keys scroll their list.
-        int way = (GameKeys.Down.IsHeld ? 1 : 0) - (GameKeys.Up.IsHeld ? 1 : 0);
+        // Most tasks have nothing that keys could select. So arrow keys scroll their list. The letters beside them move the pointer.
+        int way = (Held(GameKeys.Down) ? 1 : 0) - (Held(GameKeys.Up) ? 1 : 0);
         if (way != 0 && Focus.Selected.OrNull()?.IsBelowOrSame(_tasks.SceneObject) != true)
             _tasks.Velocity = new Vector2(0, way * ScrollSpeed);
+
+        static bool Held(GameKey key) => (key with { Other = Key.None }).IsHeld;
     }
 
     protected override void OnDestroy()

@@ -81,9 +81,10 @@ public class WayGameTests : SmallGameTest
         }
         Assert.InRange(duckling.AnchoredPosition.X, 0, 50);
         Assert.Equal(QuickGamesBase.EQuickGamesState.PLAYING, river.QuickGamesState);
-        Hand.Hold(Key.DownArrow);
+        // The keys for walking work, too.
+        Hand.Hold(Key.S);
         Run(0.2f);
-        Hand.LetGo(Key.DownArrow);
+        Hand.LetGo(Key.S);
         Assert.Equal(QuickGamesBase.EQuickGamesState.RESULTS, river.QuickGamesState);
         Assert.Equal(QuickGamesBase.EQuickGamesResults.LOSE, river.QuickGamesResults);
     }

@@ -42,6 +42,17 @@ public partial class UI_Window_CreatureCustomization
             Leave(animate);
     }
 
+    /// <summary>
+    /// Leads new players back to the choice of their first creature. Only "Done" begins the arrival in the city. What they have shaped is kept.
+    /// </summary>
+    private void ChooseAgain()
+    {
+        if (_isLeaving || !IsOpenOrOpening)
+            return;
+        SaveChanges(false);
+        Leave(true);
+    }
+
     /// <summary>A journey takes the stage away. Nobody can remove decals then, so the question closes and counts as "yes".</summary>
     private async Task<bool> AskToLoseChanges() =>
         await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(LocalizationDefDefines.CUSTOMIZATION_LEAVEWITHTOOMANYDECALS),

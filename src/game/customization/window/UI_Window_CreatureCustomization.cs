@@ -153,8 +153,12 @@ public partial class UI_Window_CreatureCustomization : FullScreenWindow
     {
         if (_navigationController.PageStack.Count > 0)
             _navigationController.NavigateBack();
-        else if (!MaxDecalsExceeded)
+        else if (MaxDecalsExceeded)
+            return;
+        else if (HasShapedCreature || IsDesignerMode)
             Close();
+        else
+            ChooseAgain();
     }
 
     /// <summary>Called when another window replaces this one for a while.</summary>

@@ -45,10 +45,7 @@ public class UI_Window_SelectStartingAvatar : UI_Window
         await Pause.Milliseconds(FadeMs);
 
         string creature = inAvatarIndex == 0 ? CraftableItemDefDefines.CLASS00_REDFOX : CraftableItemDefDefines.CLASS01_CAT;
-        var looks = me.Inventory.GetAllOfType(ItemType.AvatarLook)
-            .Select(static item => item.GetComponent<AvatarLookItemComponent>())
-            .OfType<AvatarLookItemComponent>();
-        me.ActiveAvatarLookItem = Choose(looks, creature) ?? me.ActiveAvatarLookItem;
+        me.ActiveAvatarLookItem = Choose(LooksOf(me), creature) ?? me.ActiveAvatarLookItem;
         UI_LoginAndRegistrationStage.instance.OrNull()?.RemoveScene();
         Close();
         UI_Window_CreatureCustomization.OpenWindow();
@@ -59,6 +56,14 @@ public class UI_Window_SelectStartingAvatar : UI_Window
         else
             CoreLoadingManager.Close();
     }
+
+    private static IEnumerable<AvatarLookItemComponent> LooksOf(MyUserInfo player) => player.Inventory.GetAllOfType(ItemType.AvatarLook)
+        .Select(static item => item.GetComponent<AvatarLookItemComponent>())
+        .OfType<AvatarLookItemComponent>();
+
+    /// <summary>The look that the player has given to a creature before. Null if they don't have that creature.</summary>
+    internal static ActorInfo? OwnLook(string creature) =>
+        UserManager.Me is { } me && Choose(LooksOf(me), creature)?.info is { } look && look.actorClassDefID == creature ? look : null;
 
     /// <summary>Finds the player's main look of a creature. If there is none, returns the first look.</summary>
     public static AvatarLookItemComponent? Choose(IEnumerable<AvatarLookItemComponent> looks, string creature)

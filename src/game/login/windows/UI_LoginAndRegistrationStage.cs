@@ -50,7 +50,9 @@ public class UI_LoginAndRegistrationStage : BehaviourBase
     /// <summary>The fox and the cat.</summary>
     internal static IReadOnlyList<string> Starters { get; } = [CraftableItemDefDefines.CLASS00_REDFOX, CraftableItemDefDefines.CLASS01_CAT];
 
-    internal static ActorInfo? LookOf(string classDefID) => BaseDef.GetDefComponent<ActorInfoDefComponent>(classDefID)?.serializedActorInfo;
+    /// <summary>Players who come back to the choice see the creatures that they have begun to shape.</summary>
+    internal static ActorInfo? LookOf(string classDefID) => UI_Window_SelectStartingAvatar.OwnLook(classDefID)
+        ?? BaseDef.GetDefComponent<ActorInfoDefComponent>(classDefID)?.serializedActorInfo;
 
     /// <summary>Creates the creatures. They stay hidden until <see cref="ShowAvatars"/>.</summary>
     public void SpawnAvatars()

@@ -61,6 +61,7 @@ public partial class UI_Window_Dialog
     private void ShowDialogue(MultipleChoiceRequestInfo request)
     {
         _show?.Kill();
+        _answersFade?.Kill();
         _optionClicked = _waits = false;
         _textIsAnimating = true;
         NextButtonActive(true);
@@ -89,7 +90,7 @@ public partial class UI_Window_Dialog
             NextButtonActive(true);
             if (_hasChoices)
             {
-                _answersSince = Clock.UnscaledTime;
+                (_unreadSince, _unreadAnswer) = (Clock.UnscaledTime, null);
                 TakeTouches(request.options.Count);
             }
         });

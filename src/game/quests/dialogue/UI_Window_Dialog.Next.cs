@@ -8,9 +8,21 @@ public partial class UI_Window_Dialog
     private bool _optionClicked;
     private Sequence? _nextFade;
 
-    /// <summary>New answers ignore the keys that continue a talk for this many seconds: players who press fast haven't read them.</summary>
-    private const float UnreadSeconds = 0.5f;
-    private double _answersSince;
+    /// <summary>Answers that appear at once take no clicks for this many seconds. They may have come below the pointer.</summary>
+    private const float SecondsToAppear = 0.5f;
+
+    /// <summary>
+    /// The keys that continue a talk choose an answer only after a pause of this many seconds. Players who press them again and again haven't
+    /// read the answers.
+    /// </summary>
+    private const float UnreadSeconds = 1.2f;
+
+    /// <summary>When the answers came, or when the last press of such a key was ignored.</summary>
+    private double _unreadSince;
+
+    /// <summary>The answer that was selected when a key was ignored. Players who then select another one have read them.</summary>
+    private int? _unreadAnswer;
+    private Sequence? _answersFade;
 
     /// <summary>The line is complete, and the player hasn't gone on yet.</summary>
     private bool _waits;
@@ -52,8 +64,29 @@ public partial class UI_Window_Dialog
     private void ChooseSelected()
     {
         int selected = Array.FindIndex(dialogOptions, static option => Focus.Selected.OrNull()?.IsBelowOrSame(option.group.SceneObject) == true);
-        if (selected >= 0 && Clock.UnscaledTime - _answersSince > UnreadSeconds)
+        if (selected < 0)
+            return;
+        if (Clock.UnscaledTime - _unreadSince > UnreadSeconds || _unreadAnswer is { } unread && unread != selected)
+        {
             BtnClicked_DialogOption(selected);
+            return;
+        }
+        (_unreadSince, _unreadAnswer) = (Clock.UnscaledTime, selected);
+        LetAnswersAppear();
+    }
+
+    /// <summary>Fades the answers in once more, so that players notice them, and see why a press has done nothing.</summary>
+    private void LetAnswersAppear()
+    {
+        _answersFade?.Kill();
+        _answersFade = Tweens.Sequence(this);
+        foreach (var option in dialogOptions)
+        {
+            if (!option.group.Interactable)
+                continue;
+            option.group.Alpha = 0.25f;
+            _answersFade.Insert(0, option.group.TweenAlpha(1, SecondsToAppear));
+        }
     }
 
     [Callable]
@@ -73,9 +106,11 @@ public partial class UI_Window_Dialog
         if (isShowing)
         {
             SkipTextFade();
-            // The answers may have come below the pointer.
             if (_hasChoices)
-                KxButton.IgnoreHastyPresses(UnreadSeconds);
+            {
+                KxButton.IgnoreHastyPresses(SecondsToAppear);
+                LetAnswersAppear();
+            }
         }
         else
             Answer(0);

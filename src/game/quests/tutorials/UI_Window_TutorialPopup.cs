@@ -10,7 +10,7 @@ public class UI_Window_TutorialPopup : UI_Window
     private const float Top = 124;
 
     /// <summary>The distance in the inventory, where help belongs below the creature's face, and beside a creature that is shaped.</summary>
-    private const float BelowFace = 730, BelowTail = 592;
+    private const float BelowFace = 730, BelowTail = 672;
 
     /// <summary>On narrower screens, help beside the creature would cover its legs. There it belongs below the feet, left of the buttons.</summary>
     private const float LeastWidthBesideCreature = 1800;

@@ -113,13 +113,13 @@ public partial class RingStatuePuzzle : WorldPuzzle
 
     private void UseKeys()
     {
-        if (GameKeys.Left.WasPressed || new GameKey(Key.A, PadButton.Left).WasPressed)
+        if (GameKeys.Left.WasPressed)
             LeftControlClicked();
-        else if (GameKeys.Right.WasPressed || new GameKey(Key.D, PadButton.Right).WasPressed)
+        else if (GameKeys.Right.WasPressed)
             RightControlClicked();
-        else if (GameKeys.Up.WasPressed || new GameKey(Key.W, PadButton.Up).WasPressed)
+        else if (GameKeys.Up.WasPressed)
             ChangeRingIndex(Math.Min(_activeRingIndex + 1, rings.Count - 1));
-        else if (GameKeys.Down.WasPressed || new GameKey(Key.S, PadButton.Down).WasPressed)
+        else if (GameKeys.Down.WasPressed)
             ChangeRingIndex(Math.Max(_activeRingIndex - 1, 0));
     }
 
