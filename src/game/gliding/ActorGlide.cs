@@ -66,7 +66,7 @@ internal sealed class ActorGlide(ActorBase actor)
                 actor.Sounds.OrNull()?.glideUpdraftLaunch.Play(actor.SceneObject);
             }
             actor.Sounds.OrNull()?.glideInitiate.Play(actor.SceneObject);
-            UI_Window_GlideTutorial.OnGlide();
+            GlidingManager.EndHelp();
         }
         actor.AnimationStartGlide(true);
         State = ActorBase.EGlideState.Gliding;

@@ -45,6 +45,9 @@ public class GlidingManager : SingletonManagerBase<GlidingManager>
     private int _updraftsActingOnPlayer;
     private bool _hasWingsEquipped;
 
+    /// <summary>Called when the player glides.</summary>
+    internal static void EndHelp() => UI_Window_GlideTutorial.OnGlide();
+
     public static bool IsAvatarLoaded => Avatar_Local.instance.Exists();
 
     /// <summary>True if gliding is allowed and the player's creature has wings.</summary>
