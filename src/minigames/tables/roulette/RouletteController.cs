@@ -30,7 +30,7 @@ public class RouletteController : ParlorGame
 
     [Runtime] public Spin currentStep;
 
-    /// <summary>The colour that the player has chosen, and that of the last pocket into which the ball has fallen. 0 for none.</summary>
+    /// <summary>The colour that the player has chosen, and that of the pocket into which the ball has fallen. 0 for none.</summary>
     [Runtime] public int targetColorId, enteredColorId;
 
     private RigidBody _wheelBody = null!, _ballBody = null!;
@@ -86,6 +86,9 @@ public class RouletteController : ParlorGame
             _ballBody.Kick((_board.Transform.Position - _ballBody.Transform.Position) with { Y = 0.1f } * _ballBody.Mass);
             yield return Wait.Seconds(Patience);
         }
+        // A ball can touch a second pocket and roll back into the first one. The pocket in which it lies counts.
+        enteredColorId = _wheelBody.SceneObject.GetAllInChildren<RouletteTriggerController>()
+            .MinBy(pocket => Vector3.Distance(pocket.Transform.Position, _ballBody.Transform.Position))!.colorId;
         gamesResults = targetColorId == enteredColorId ? EGamesResults.WIN : EGamesResults.LOSE;
         GameResults();
     }
