@@ -186,6 +186,10 @@ public partial class AccountTests : NetTest
     public void Players_without_a_creature_shape_one_on_the_island_and_arrive_there()
     {
         ShapeFirstCreature();
+        // On a slow machine, the creatures to choose from come after the choice. They must not stay in front of the chosen one.
+        var late = RoomManager.instance!.AddLevel(LevelDefDefines.UI_FIRSTCREATURESTAGE);
+        Until(() => late is { IsRunning: false });
+        Until(static () => !Objects.First<UI_LoginAndRegistrationStage>().Exists(), 1, "the end of the late stage");
         // Whoever closes the program meanwhile comes back to the same place.
         Restart();
         ShapeFirstCreature();
@@ -217,6 +221,16 @@ public partial class AccountTests : NetTest
         Restart();
         ShapeFirstCreature();
         Assert.Equal(Blue, UI_Stage_Avatar.EditedLook!.BodyColor1HSV);
+
+        // Players can still arrive with the other creature.
+        Press(Key.Escape);
+        Until(() => IsOpen<UI_Window_SelectStartingAvatar>(), what: "the choice");
+        Press("UI_Window_SelectStartingAvatar/CatButton");
+        Until(static () => UI_Stage_Avatar.EditedLook is { actorClassDefID: "2757" }, what: "the other creature");
+        Run(0.5f);
+        Press("UI_Window_CreatureCustomization/DoneButton");
+        UntilOnTheIsland();
+        Assert.Equal("2757", UserManager.Me!.ActiveAvatarAppearance?.actorClassDefID);
 
         static ActorBase? Chosen(string place) => Objects.Find(place).OrNull()?.GetInChildren<ActorBase>();
     }

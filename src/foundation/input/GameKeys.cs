@@ -13,7 +13,7 @@ public static class GameKeys
     private static readonly GameKey[] _lanes =
         [new(Key.A, PadButton.Left), new(Key.S, PadButton.Up), new(Key.D, PadButton.West), new(Key.F, PadButton.North)];
 
-    // Players come from the world, where they walk with the other keys.
+    // The letters are the keys for walking. Players come to the games from the world, and still have their hand there.
     public static GameKey Left => new(Key.LeftArrow, PadButton.Left, Key.A);
     public static GameKey Right => new(Key.RightArrow, PadButton.Right, Key.D);
     public static GameKey Up => new(Key.UpArrow, PadButton.Up, Key.W);
@@ -80,7 +80,7 @@ public static class GameKeys
     public static GameKey Lane(int index) => _lanes[index];
 }
 
-/// <param name="Other">A second key for the same.</param>
+/// <param name="Other">A second key that does the same, or none.</param>
 public readonly record struct GameKey(Key Key, PadButton Button, Key Other = Key.None)
 {
     /// <summary>True for at least one frame: on slow frames, a key can be pressed and let go before the game looks at it.</summary>

@@ -45,7 +45,7 @@ public class GlidingManager : SingletonManagerBase<GlidingManager>
     private int _updraftsActingOnPlayer;
     private bool _hasWingsEquipped;
 
-    /// <summary>Called when the player glides.</summary>
+    /// <summary>Called when the player glides. They need no help about it any more.</summary>
     internal static void EndHelp() => UI_Window_GlideTutorial.OnGlide();
 
     public static bool IsAvatarLoaded => Avatar_Local.instance.Exists();

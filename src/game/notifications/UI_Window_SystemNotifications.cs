@@ -32,7 +32,7 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
     /// <summary>Whether a quick game is running. It would go on behind the log, so clicks on notifications go to the game.</summary>
     [field: CoreResetTarget] public static bool IsQuickGameRunning { get; set; }
 
-    /// <summary>False in talks, too: news would come between the words of whoever speaks.</summary>
+    /// <summary>False in films, on loading screens, and in talks: news would come between the words of whoever speaks.</summary>
     private static bool IsFree => !IsFilmPlaying && !NotificationViews.IsInFilm && CalmMoment.IsPlayerFree;
 
     public bool IsShowing => _notification is not null;
@@ -183,7 +183,7 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
         ShowIfFree();
         if (isFree && _notification is null && !_isChanging && _notificationQueue.Count > 0)
             ShowNextNotification(false).FireAndForget();
-        else if (isFree && _notification is not null && _notificationTimer > 0 && !CoreLoadingManager.IsLoading)
+        else if (isFree && _notification is not null && _notificationTimer > 0)
         {
             _notificationTimer -= Clock.UnscaledDeltaTime;
             if (_notificationTimer <= 0)

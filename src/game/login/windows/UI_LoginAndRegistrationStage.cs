@@ -31,8 +31,20 @@ public class UI_LoginAndRegistrationStage : BehaviourBase
     /// <summary>Whether all creatures of the stage are there.</summary>
     public bool IsReady => !HasPlaces || _fox.Exists() && _cat.Exists();
 
+    /// <summary>
+    /// On a slow machine or line, the player may have gone on before the stage has loaded. Its camera would hide their creature, and then the city.
+    /// </summary>
+    private static bool IsTooLate => RoomManager.instance.OrNull() is { IsWorld: true }
+        || CoreWindowManager.IsLoading(nameof(UI_Window_CreatureCustomization))
+        || UI_Window_CreatureCustomization.Current.OrNull() is { IsOpenOrOpening: true };
+
     protected override void OnStart()
     {
+        if (IsTooLate)
+        {
+            RemoveScene();
+            return;
+        }
         if (!_instance.Exists())
             _instance = this;
         ShowAvatars(false);

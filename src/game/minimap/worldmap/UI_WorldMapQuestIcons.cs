@@ -93,7 +93,7 @@ public class UI_WorldMapQuestIcons : BehaviourBase
 
     protected override void OnDestroy() => _all.Remove(this);
 
-    /// <summary>The player's main quest, if it goes on in this land.</summary>
+    /// <summary>The player's main quest, if it goes on in this land. It has the name of its current objective, as in the list of tasks.</summary>
     private (string Name, Vector2 Place)? MainQuestHere(SocialExpanseArea area)
     {
         if (QuestManager.instance.OrNull() is not { } quests)

@@ -9,7 +9,9 @@ public static class GameTutorialController
     /// <summary>Later than this, players wonder what a help is about. Then it waits until they need it again.</summary>
     private const double SecondsOfUse = 120;
 
-    /// <summary>Help has just stopped the player. A window that they open within these seconds explains itself only the next time.</summary>
+    /// <summary>
+    /// For this many seconds after a help has stopped the player, windows open without their own help. It comes when they are opened again later.
+    /// </summary>
     private const double SecondsUndisturbed = 60;
 
     /// <summary>The keys of the help that waits for its moment, and when the player last needed it.</summary>
@@ -32,7 +34,7 @@ public static class GameTutorialController
         OnOpened(nameof(UI_Window_Social), Social, CraftableItemDefDefines.HELP_OTHERS);
         OnOpened(nameof(UI_Window_PlayerCard), Social, CraftableItemDefDefines.HELP_OTHERS);
         OnOpened(nameof(UI_Window_Inspirations), "InspirationTutorial", CraftableItemDefDefines.HELP_SKETCHES);
-        CoreMessageManager.AddStaticListener<SanctuaryInteriorExteriorChange>(OnHouseEntered);
+        CoreMessageManager.AddStaticListener<SanctuaryInteriorExteriorChange>(_ => OnHouseEnteredOrLeft());
         CoreMessageManager.AddStaticListener<SanctuaryRoomToggleBtnPrssed>(_ => OnSanctuaryRoomToggled());
         CoreMessageManager.AddStaticListener<InventoryItemAddedEvent>(OnInventoryItemAdded);
         CoreMessageManager.AddStaticListener<ShopOpenedMessage>(OnShopOpened);
@@ -75,8 +77,8 @@ public static class GameTutorialController
     private static string? FindOpen<T>() where T : UI_Window =>
         CoreWindowManager.Windows.FirstOrDefault(static window => window is T { IsOpenOrOpening: true }).OrNull()?.GetType().Name;
 
-    /// <summary>In the garden, players are still on their way to the house.</summary>
-    private static void OnHouseEntered(SanctuaryInteriorExteriorChange message)
+    /// <summary>The help about the home waits until players are in their house. In the garden, they are still on their way there.</summary>
+    private static void OnHouseEnteredOrLeft()
     {
         if (IsInOwnHouse() && !GetBool("SanctuaryEnteredTutorial"))
         {

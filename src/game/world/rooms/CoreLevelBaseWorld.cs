@@ -15,7 +15,10 @@ public class CoreLevelBaseWorld : CoreLevelBase
     /// <summary>Creatures that touch one of these objects are brought back to a safe place.</summary>
     public List<SceneObject> collisionRespawn = [];
 
-    /// <summary>Quests, their people and the weather. They begin when the player has a creature: the first minutes are calm and sunny.</summary>
+    /// <summary>
+    /// Quests, their people and the weather. They begin when the player has a creature: the first minutes are calm and sunny. Also what would be
+    /// in the way of the camera that shows the first creatures.
+    /// </summary>
     [Authored] private List<SceneObject> _asleepInFirstLevel = [];
 
     private static bool IsFirstLevel => RoomManager.instance.OrNull() is { IsFirstLevel: true };
