@@ -23,7 +23,7 @@ public class CoreLevelBaseWorld : CoreLevelBase
 
     private static bool IsFirstLevel => RoomManager.instance.OrNull() is { IsFirstLevel: true };
 
-    /// <summary>Now, since these objects are created after this one.</summary>
+    /// <summary>The objects come after this one in the scene, so what is switched off here never begins.</summary>
     protected override void OnCreate()
     {
         if (IsFirstLevel)
