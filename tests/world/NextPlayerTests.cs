@@ -8,12 +8,12 @@ public class NextPlayerTests : WorldTest
     private const string Help = "UpdraftTutorial";
     private const BindingFlags Own = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>These differ between two logins for good reasons: keys of the connection, numbers that only grow, places of creatures.</summary>
+    /// <summary>These differ between two logins for good reasons: keys of the connection, growing numbers, places of creatures, what waits.</summary>
     private static readonly string[] _usual =
     [
         "NetworkManager.", "ChatSrvHandler.<Session>", "ChatManager._session", "Layer", "ActorBase._", "ActorBodyPart._eyesDrawnIn",
         "_lastFramePlayerPositionUpdated", "TamselCamera._ownTurnFrame", "InteractionManager.", "CoreObjectCacheManager.",
-        "SeasonPassManager._changes", "KxButton._frameOfLastButtonPress", "ServerAnswers._",
+        "SeasonPassManager._changes", "KxButton._frameOfLastButtonPress", "ServerAnswers._", "_initializerNeedsSorting",
     ];
 
     private void LeaveAndLogIn(string email)
