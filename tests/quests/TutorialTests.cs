@@ -112,6 +112,23 @@ public class TutorialTests : WorldTest
     }
 
     [Fact]
+    public void A_shop_in_the_middle_of_a_talk_opens_without_help()
+    {
+        Arrive();
+        BeginHelp();
+        Until(static () => QuestManager.instance!.PrimaryQuest is not null);
+        Objects.Find("Quill")!.Get<global::Interaction>()!.Interact();
+        Until(static () => UI_Window_Dialog.IsInstantiatedAndOpen);
+        CoreMessageManager.SendMessage(new ShopOpenedMessage(true));
+        Objects.Find("Quill")!.Destroy();
+        Until(static () => !UI_Window_Dialog.IsInstantiatedAndOpen);
+        Run(3);
+        AssertNoHelp();
+        CoreMessageManager.SendMessage(new ShopOpenedMessage(true));
+        ReadToTheEnd("Shops");
+    }
+
+    [Fact]
     public void The_key_beside_help_closes_only_the_help_and_the_card_leaves_the_buttons_free()
     {
         Arrive();
