@@ -99,11 +99,11 @@ public class HudTests : UiTest
         Frames(2);
         Hand.Push(PadAxis.RightX, 0);
         Assert.Equal(["Walk", "LookAround", "Jump"], Done());
-        // The card waits for the end of a talk.
+        // The card waits until something is gathered, and for the end of a talk.
+        AssertStays();
         CoreMessageManager.SendMessage(new HideHUDCommand(true));
-        for (int i = 0; i < 300; i++)
-            Frame(0.1f);
-        Assert.True(card.SceneObject.Active);
+        CoreMessageManager.SendMessage(new InteractableHarvestedMessage(1, default, "50430"));
+        AssertStays();
         CoreMessageManager.SendMessage(new HideHUDCommand(false));
         Until(() => !card.SceneObject.Active, 60);
 
@@ -111,6 +111,13 @@ public class HudTests : UiTest
         StartGame();
         UI_Window_HUD.OpenWindow();
         Assert.Null(Opened<UI_Window_HUD>().GetInChildren<UI_FirstSteps>());
+
+        void AssertStays()
+        {
+            for (int i = 0; i < 300; i++)
+                Frame(0.1f);
+            Assert.True(card.SceneObject.Active);
+        }
 
         IEnumerable<string> Done() => card.GetAllInChildren<UI_FirstStep>().Where(step => step.IsDone).Select(step => step.Name);
     }

@@ -49,4 +49,27 @@ public class KeeperTests : WorldTest
             return QuestManager.instance!.IsTaskDone(Lighthouse, -1, 1);
         }, what: "the oil");
     }
+
+    [Fact]
+    public void Madder_ends_her_talk_before_she_opens_her_shop()
+    {
+        const string Lighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE;
+        Arrive();
+        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 4));
+        Travel(LevelDefDefines.MARKETPORT);
+        Until(static () => QuestManager.instance!.ObjectiveOf(Lighthouse, -1) == 4);
+        var madder = Objects.Find("Madder")!;
+        Avatar_Local.instance!.Teleport(madder.Transform.Position + 1.6f * madder.Transform.Forward, Quaternion.Identity);
+        Run(1);
+        madder.Get<global::Interaction>()!.Interact();
+        Until(static () =>
+        {
+            _ = CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForNext: true } && Hand.Press("NextButton");
+            _ = CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForAnswer: true } && Hand.Press("Answer0");
+            Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_Shop_Dye)));
+            return QuestManager.instance!.IsTaskDone(Lighthouse, -1, 2);
+        }, what: "the end of the talk");
+        madder.Get<global::Interaction>()!.Interact();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Shop_Dye>().OrNull() is { IsOpen: true }, what: "the shop");
+    }
 }

@@ -87,7 +87,7 @@ public class TutorialTests : WorldTest
     }
 
     [Fact]
-    public void Help_waits_until_nothing_else_is_open_and_back_turns_its_pages()
+    public void Help_waits_until_nothing_else_is_open_and_back_closes_all_its_pages()
     {
         Arrive();
         BeginHelp();
@@ -104,23 +104,28 @@ public class TutorialTests : WorldTest
         CoreWindowManager.CloseWindow<UI_Window_Settings>();
         ReadToTheEnd("New clothes");
 
-        UI_Window_TutorialPopup.QueueWindow(BaseDef.GetDef(CraftableItemDefDefines.HELP_DECORATING));
+        UI_Window_TutorialPopup.QueueWindow(BaseDef.GetDef(CraftableItemDefDefines.HELP_CREATURE));
         Until(static () => Popup.OrNull() is { IsOpen: true }, what: "help with two pages");
-        string Page() => Popup!.SceneObject.FindBelow("Text")!.Get<Label>()!.Text;
-        string first = Page();
         Until(static () => KxButton.AcceptsClicks);
-        PressBack();
-        Until(() => Popup.OrNull() is { IsOpen: true } && Page() != first, what: "the second page");
-        Run(BackButtonHandler.BackButtonMinimumTime);
-        PressBack();
+        Press(Key.Escape);
         Until(static () => !Popup.Exists(), what: "the end of the help");
+    }
 
-        static void PressBack()
-        {
-            Hand.Hold(Key.Escape);
-            Frames();
-            Hand.LetGo(Key.Escape);
-        }
+    [Fact]
+    public void A_shop_in_the_middle_of_a_talk_opens_without_help()
+    {
+        Arrive();
+        BeginHelp();
+        Until(static () => QuestManager.instance!.PrimaryQuest is not null);
+        Objects.Find("Quill")!.Get<global::Interaction>()!.Interact();
+        Until(static () => UI_Window_Dialog.IsInstantiatedAndOpen);
+        CoreMessageManager.SendMessage(new ShopOpenedMessage(true));
+        Objects.Find("Quill")!.Destroy();
+        Until(static () => !UI_Window_Dialog.IsInstantiatedAndOpen);
+        Run(3);
+        AssertNoHelp();
+        CoreMessageManager.SendMessage(new ShopOpenedMessage(true));
+        ReadToTheEnd("Shops");
     }
 
     [Fact]

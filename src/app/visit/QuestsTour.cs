@@ -92,8 +92,6 @@ internal sealed class QuestsTour : Tour
         [
             VisitorLegs.WalkTo("the kettle", new(6.4f, 0, -4.8f)),
             .. LandQuestsTour.TalkTo("Madder"),
-            .. Leave<UI_Window_Shop_Dye>(),
-            VisitorTalk.Listen(),
         ]),
         .. LandsTour.Run("the ingredients", "4.4 -4  3 -9  -2 -10"),
         .. UnlessDone(4, 1,

@@ -1,6 +1,6 @@
 /// <summary>
 /// Tells new players the most important keys, one at a time. A step gets a tick when the player has done it. The card goes for good
-/// soon after the player has tried to walk, look around and jump, or when it is closed.
+/// soon after the player has tried to walk, look around, jump and gather something, or when it is closed.
 /// </summary>
 public class UI_FirstSteps : BehaviourBase
 {
@@ -16,6 +16,9 @@ public class UI_FirstSteps : BehaviourBase
 
     /// <summary>The steps that every player has to know.</summary>
     [Authored] private List<UI_FirstStep> _neededSteps = [];
+
+    /// <summary>The card waits for it, because the first talk asks players to gather something.</summary>
+    [Authored] private UI_FirstStep _gather;
     [Authored] private AlphaGroup _group;
 
     private List<UI_FirstStep> _steps = [];
@@ -74,7 +77,7 @@ public class UI_FirstSteps : BehaviourBase
         for (float left = SecondsToReadOn; left > 0;)
         {
             yield return null;
-            if (!HideHUDCommand.Hidden)
+            if (_gather.IsDone && !HideHUDCommand.Hidden)
                 left -= Clock.DeltaTime;
         }
         BtnClicked_Close();

@@ -39,6 +39,9 @@ public class DialogueTreeController : GraphOwner
         if (!IsRunning)
         {
             _pausedAt = double.NegativeInfinity;
+            // Its next run may open only a shop.
+            if (ReferenceEquals(_latest, this))
+                _latest = null;
             CloseForgottenWindow();
         }
         else if (IsPausing && CoreWindowManager.IsPopupInFront)

@@ -68,9 +68,10 @@ public static class GameTutorialController
     private static void OnSanctuaryRoomToggled() =>
         Show(Decorating, CraftableItemDefDefines.HELP_ROOMSOFF, FindOpen<UI_Window_Shop_SanctuaryExpansions>());
 
+    /// <summary>In the middle of a talk, players want to know how it goes on. The help waits for the next shop.</summary>
     private static void OnShopOpened(ShopOpenedMessage message)
     {
-        if (message.SellsThings)
+        if (message.SellsThings && !DialogueTreeController.IsPlayerInTalk)
             Show("ShopTutorial", CraftableItemDefDefines.HELP_SHOPS, FindOpen<UI_Window_Shop_CraftableItem>());
     }
 

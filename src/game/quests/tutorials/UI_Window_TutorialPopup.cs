@@ -133,9 +133,6 @@ public class UI_Window_TutorialPopup : UI_Window
             this.DoNextFrame(Close);
     }
 
-    /// <summary>Back turns the page, too: whoever closes the first one would never see the others.</summary>
-    public override void OnBackButton() => BtnClicked_NextPage();
-
     protected override void MUpdate()
     {
         base.MUpdate();
