@@ -113,6 +113,29 @@ public class ClothingTests : ItemsTest
         Assert.Equal(before, actor.SceneObject.GetAllInChildren<Visual>(inactive: true).Count);
     }
 
+    [Fact]
+    public void A_hat_stays_on_until_the_next_one_has_loaded()
+    {
+        const string cap = "69853";
+        EnterMain();
+        var actor = StandPlayer();
+        var look = Me.ActiveAvatarAppearance!;
+        SceneObject? Model(string piece) => actor.GetAttachedClothingItemWithItemDefID(piece)?.instanceObject.OrNull();
+        look.AddClothingItem(Owned(Hat));
+        Until(() => Model(Hat).Exists(), what: "a hat");
+        var hat = Model(Hat);
+        bool wasBare = false;
+        look.AddClothingItem(ColorableItemComponent.CreateFromDef(BaseDef.GetDef(cap)!).item);
+        Until(() =>
+        {
+            wasBare |= !hat.Exists() && !Model(cap).Exists();
+            return Model(cap).Exists();
+        }, what: "a cap");
+        Assert.False(wasBare);
+        Frames();
+        Assert.False(hat.Exists());
+    }
+
     /// <summary>The bag hides its creature while it shows another thing.</summary>
     [Fact]
     public void Clothes_that_load_while_their_creature_is_hidden_appear_together_with_it()

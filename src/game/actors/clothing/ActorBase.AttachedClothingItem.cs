@@ -25,6 +25,9 @@ public partial class ActorBase
 
         private bool _isRemoved;
 
+        /// <summary>What the creature wears in this place until the model has loaded.</summary>
+        private AttachedClothingItem? _former;
+
         public Transform? GetSkeletonJointTransform(string inName) => skeletonMap.TryGetValue(inName, out var joint) ? joint.bone.OrNull() : null;
 
         public void Instantiate() =>
@@ -171,9 +174,23 @@ public partial class ActorBase
             Destroy();
         }
 
+        /// <summary>Takes another piece off once this one is visible. If nobody has seen the other one yet, what it replaces stays instead.</summary>
+        internal void Replace(AttachedClothingItem former)
+        {
+            if (former.instanceObject.Exists())
+                _former = former;
+            else
+            {
+                (_former, former._former) = (former._former, null);
+                former.Remove();
+            }
+        }
+
         /// <summary>Destroys the model and its joints, which are no longer below it.</summary>
         public void Destroy()
         {
+            _former?.Remove();
+            _former = null;
             instanceObject.OrNull()?.Destroy();
             foreach (var joint in skeletonMap.Values)
                 joint.bone.OrNull()?.SceneObject.Destroy();

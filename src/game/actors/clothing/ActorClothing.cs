@@ -17,7 +17,8 @@ internal sealed class ActorClothing(ActorBase actor)
     }
 
     /// <summary>
-    /// Removes clothing that is no longer in the look or has lost its body part, and starts to load new pieces. Doesn't wait for these.
+    /// Removes clothing that is no longer in the look or has lost its body part, and starts to load new pieces. Doesn't wait for these: what
+    /// they replace stays visible until then.
     /// </summary>
     internal IEnumerator Refresh()
     {
@@ -25,7 +26,7 @@ internal sealed class ActorClothing(ActorBase actor)
             yield break;
         look.RemoveHiddenClothing();
         var worn = look.clothingItems;
-        foreach (var item in _items.FindAll(item => item.IsDamaged || !IsWorn(item)))
+        foreach (var item in _items.FindAll(static item => item.IsDamaged))
             Remove(item);
         foreach (var entry in worn.ToArray())
         {
@@ -42,6 +43,8 @@ internal sealed class ActorClothing(ActorBase actor)
                 same.ApplyMaterialColors();
             }
         }
+        foreach (var item in _items.FindAll(item => !IsWorn(item)))
+            Remove(item);
 
         bool IsWorn(Worn item) => worn.Exists(entry => entry.clothingItemDefID == item.clothingItemInfo?.clothingItemDefID);
     }
@@ -68,8 +71,12 @@ internal sealed class ActorClothing(ActorBase actor)
             Dbg.LogError($"Attempted to attach item {def.defName} to AttachNode {node.defName} that isn't in group {group.defName}", actor);
             return null;
         }
-        RemoveFromGroup(group.def);
         var item = new Worn(actor, def, node);
+        if (_items.Find(IsIn(group.defID)) is { } former)
+        {
+            Forget(former);
+            item.Replace(former);
+        }
         _items.Add(item);
         _byNode[node.defID] = item;
         item.Instantiate();
@@ -82,17 +89,20 @@ internal sealed class ActorClothing(ActorBase actor)
     internal void Remove(Worn item)
     {
         item.Remove();
-        _items.Remove(item);
-        if (_byNode.TryGetValue(item.attachNode.defID, out var onNode) && onNode == item)
-            _byNode.Remove(item.attachNode.defID);
+        Forget(item);
         actor.ClearCachedChildRenderers();
     }
 
-    internal void RemoveFromGroup(BaseDef group)
+    private void Forget(Worn item)
     {
-        foreach (var item in _items.FindAll(item => item.clothingDefComponent.AttachNodeGroupDef?.defID == group.defID))
-            Remove(item);
+        _items.Remove(item);
+        if (_byNode.TryGetValue(item.attachNode.defID, out var onNode) && onNode == item)
+            _byNode.Remove(item.attachNode.defID);
     }
+
+    internal void RemoveFromGroup(BaseDef group) => _items.FindAll(IsIn(group.defID)).ForEach(Remove);
+
+    private static Predicate<Worn> IsIn(string groupDefId) => item => item.clothingDefComponent.AttachNodeGroupDef?.defID == groupDefId;
 
     /// <summary>Removes pieces whose model has not been loaded yet.</summary>
     /// <returns>Whether there were any.</returns>

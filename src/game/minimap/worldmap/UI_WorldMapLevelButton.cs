@@ -1,7 +1,8 @@
 /// <summary>A land on the world map, or a place in one.</summary>
 public class UI_WorldMapLevelButton : UI_WorldMapButton
 {
-    private const float FadeSeconds = 0.25f;
+    /// <summary>As long as <see cref="UI_LoadingBlocker"/> needs to go away. Lands that look ready must take clicks.</summary>
+    private const float FadeSeconds = 0.5f;
 
     /// <summary>All buttons that show a name.</summary>
     private static readonly List<UI_WorldMapLevelButton> _named = [];
@@ -137,7 +138,7 @@ public class UI_WorldMapLevelButton : UI_WorldMapButton
         CoreSharedUtils.SetSpriteUsingImageDefComponent(ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(picture), SceneObject, callback);
     }
 
-    public void FadeIn() => GetInChildren<AlphaGroup>().OrNull()?.TweenAlpha(1, FadeSeconds);
+    public void FadeIn() => GetInChildren<AlphaGroup>().OrNull()?.TweenAlpha(1, FadeSeconds).Eased(Ease.InQuad);
 
     public void FadeOutImmediate()
     {
