@@ -84,6 +84,18 @@ public class UI_Panel : ManagedBehaviour
             Focus.Select(null);
     }
 
+    /// <summary>
+    /// Panels call this in each frame if keys should always reach one of their controls. A click beside the controls would otherwise select nothing.
+    /// </summary>
+    protected void KeepSelection()
+    {
+        if (Focus.Selected.OrNull() is not { } selected)
+            OnReceiveFocus();
+        // A hasty press only selects its button. Players may not notice that, and Enter must not press another button later.
+        else if (HasSelection && selected.Get<Widget>() is { TakesPresses: false })
+            _previouslySelectedObject = selected;
+    }
+
     private bool HasSelection => Focus.Selected.OrNull()?.IsBelowOrSame(SceneObject) == true;
 
     /// <summary>Selects a control of the panel unless the player has chosen another one. Behind a message, it is selected when that closes.</summary>
