@@ -21,16 +21,23 @@ public class UI_Panel : ManagedBehaviour
             return;
         if (FindControlToSelect().OrNull() is not { } control)
             return;
-        // Games turn a gamepad's button into a click, which hides the selection.
-        if (ControlHint.ShowsGamepad)
-            Focus.SelectByKeys(control);
-        else
-            Focus.Select(control);
+        SelectVisibly(control);
         // Whoever was writing goes on. In a field that has just been selected, the next letter would replace the whole text. That is right only
         // for a text that nobody has touched, and for passwords that were refused.
         if (control.Get<InputField>() is { Kind: not InputKind.Password } field
             && (field.WasEdited || ReferenceEquals(control, _previouslySelectedObject.OrNull())))
             field.MoveCaretToEnd();
+    }
+
+    /// <summary>
+    /// Selects a control, and highlights it for players without a mouse. Games turn their keys into clicks, which hide the selection.
+    /// </summary>
+    public static void SelectVisibly(SceneObject control)
+    {
+        if (ControlHint.IsWithoutMouse)
+            Focus.SelectByKeys(control);
+        else
+            Focus.Select(control);
     }
 
     /// <summary>
