@@ -63,14 +63,19 @@ public class UI_Panel : ManagedBehaviour
         return widgets.MinBy(Rank).OrNull()?.SceneObject;
     }
 
-    /// <summary>The same for screens that are not panels. Buttons without words are left out: they close or explain a game.</summary>
+    /// <summary>
+    /// The same for screens that are not panels. Their main button comes first. Buttons without words are left out: they close or explain a game.
+    /// </summary>
     public static SceneObject? FindFirstVisibleControl(SceneObject parent)
     {
         using var lease = ListPool<Widget>.Take(out var widgets);
         CoreWindowManager.GetSelectableControls(parent, widgets);
         widgets.RemoveAll(static widget => AlphaGroup.Hides(widget.SceneObject) || !widget.GetInChildren<Label>().Exists());
-        return widgets.MinBy(Rank).OrNull()?.SceneObject;
+        return (widgets.Find(static widget => IsMainButton(widget.SceneObject)).OrNull() ?? widgets.MinBy(Rank).OrNull())?.SceneObject;
     }
+
+    /// <summary>Whether this is the button for what most players want to do next.</summary>
+    public static bool IsMainButton(SceneObject control) => control.Get<UI_ButtonThemeApplier>().OrNull()?.IsPrimary == true;
 
     private static int Rank(Widget widget)
     {
