@@ -7,6 +7,12 @@ public static class ControlHint
     /// <summary>The frame of the last mouse click that came from a key or gamepad button.</summary>
     private static int _frameOfClickByKeys = -1;
 
+    /// <summary>Whether the player hasn't used a button of the mouse since.</summary>
+    private static bool _clicksByKeys;
+
+    /// <summary>True for players who use a gamepad, or who clicked by a key last. They need to see which button is selected.</summary>
+    public static bool IsWithoutMouse => ShowsGamepad || _clicksByKeys;
+
     /// <summary>The name of the key, button or stick for an action, such as "E". Empty if it has none.</summary>
     public static string NameOf(int action) => action switch
     {
@@ -75,14 +81,15 @@ public static class ControlHint
     private static string Text(string id) => LocalizationChartData.GetString(id);
 
     /// <summary>Call this when a game turns a key or gamepad button into a mouse click. The player hasn't taken up the mouse.</summary>
-    public static void ExpectClickByKeys() => _frameOfClickByKeys = Clock.FrameCount + 1;
+    public static void ExpectClickByKeys() => (_frameOfClickByKeys, _clicksByKeys) = (Clock.FrameCount + 1, true);
 
     /// <summary>Called in each frame.</summary>
     internal static void NoteDevice()
     {
         bool showedGamepad = ShowsGamepad;
-        bool isClicked = Mouse.WasPressed(MouseButton.Left) && Clock.FrameCount != _frameOfClickByKeys;
-        if (Keyboard.AnyPressed || isClicked || Mouse.WasPressed(MouseButton.Right))
+        bool usesMouse = Mouse.WasPressed(MouseButton.Left) && Clock.FrameCount != _frameOfClickByKeys || Mouse.WasPressed(MouseButton.Right);
+        _clicksByKeys &= !usesMouse;
+        if (Keyboard.AnyPressed || usesMouse)
             ShowsGamepad = false;
         foreach (var pad in TamselInputManager.InputPlayer.Gamepads)
             ShowsGamepad |= pad.AnyPressed;

@@ -182,7 +182,9 @@ public partial class LockPickingController : QuickGamesBase
             _locks.AnchoredPosition = new Vector2(-_board.Width * type, _locks.AnchoredPosition.Y);
         for (int i = 0; i < levels.Count; i++)
         {
-            levels[i].lockGroup.SetActive(i == type);
+            // Those of the next chest appear with their pictures.
+            if (i != type)
+                levels[i].lockGroup.SetActive(false);
             // The shine of the last chest would cover the rings.
             levels[i].centerUnlockFx.OrNull()?.SetActive(false);
         }
@@ -227,6 +229,7 @@ public partial class LockPickingController : QuickGamesBase
         var locks = levels[Type].locks;
         for (int i = 0; i < locks.Count; i++)
             locks[i].Sprite = i < _currentRound ? assets.unlockedSprite : assets.lockedSprite;
+        levels[Type].lockGroup.SetActive(true);
     }
 
     /// <summary>Gives a ring its picture as soon as it is there.</summary>

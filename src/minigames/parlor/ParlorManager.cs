@@ -188,6 +188,7 @@ public class ParlorManager : CasualGame<ParlorManager>
         uiManager.Wager = 0;
         uiManager.Wager = Math.Min(startingWager, TotalFunds);
         currentParlorGame.SceneObject.SetActive(true);
+        CoreWindowManager.GameScreens = currentParlorGame.SceneObject;
         uiManager.ShowGameHud(true);
         view.ShowTable(true);
         // The games run these themselves, so that they end when the player leaves the table.

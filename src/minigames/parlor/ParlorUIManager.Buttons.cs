@@ -9,7 +9,7 @@ public partial class ParlorUIManager
         var game = _parlorManager.currentParlorGame = _parlorManager.parlorGames[inGame];
         (selectGameName.Text, selectGameDescription.Text) = (game.GameName, game.GameDescription);
         selectGameMainScreen.SetActive(true);
-        Focus.Select(GamePanel.FindMainButton(selectGameMainScreen));
+        UI_Panel.SelectVisibly(GamePanel.FindMainButton(selectGameMainScreen)!);
     }
 
     [Callable]

@@ -106,7 +106,6 @@ public partial class ParlorUIManager : BehaviourBase
         }
         ShowSelectGame(true);
         BackButtonHandler.Push(OnBackButton);
-        CoreWindowManager.GameScreens = SceneObject;
     }
 
     public void Cover()

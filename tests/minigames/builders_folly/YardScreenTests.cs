@@ -104,8 +104,11 @@ public class YardScreenTests : WorldTest
         Assert.DoesNotContain(Game.tileManager.allTiles, static tile => tile.tileType is ETileTypes.PathTool or ETileTypes.PathStraight);
         Draw(0, 1, 5, 1);
         Assert.Equal(EWalkthroughState.pressPlay1, Game.WalkthrougState);
+        // Players who steer the pointer by keys needn't take it to the button.
+        ControlHint.ExpectClickByKeys();
         Run(1);
-        Press("WorkButton");
+        Assert.Equal("WorkButton", Focus.Selected.OrNull()?.Name);
+        Press(Key.Enter);
         // The workers wait while the menu is open, and the lesson still comes to its end.
         Run(3);
         Escape();

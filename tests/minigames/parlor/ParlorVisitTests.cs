@@ -488,6 +488,31 @@ public class ParlorVisitTests : WorldTest
         }
     }
 
+    [Fact]
+    public void Whoever_plays_by_keys_sees_the_die_under_the_pointer_and_throws_again_with_Enter()
+    {
+        Enter();
+        Bet(0);
+        var duel = (QueensDuelGame)Room.parlorGames[0];
+        Until(() => duel.GameState == QueensDuelGame.EgameState.Select1);
+        var die = duel.diceManager.playerDice[0];
+        var light = die.SceneObject.FindBelow("Lit")!;
+        Assert.False(light.Active);
+        var point = Room.parlorCamera.WorldToScreen(die.Transform.Position);
+        Hand.PointAt(new Vector2(point.X, point.Y));
+        Frames(3);
+        Assert.True(light.Active);
+        Hand.Hold(Key.E);
+        Frames(3);
+        Hand.LetGo(Key.E);
+        Run(1);
+        Assert.True(die.isLocked);
+        Assert.Equal(("ThrowButton", true), (Focus.Selected.OrNull()?.Name, Focus.IsMarked));
+        Press(Key.Enter);
+        Until(() => duel.GameState == QueensDuelGame.EgameState.Shake2);
+        Assert.False(light.Active);
+    }
+
     /// <summary>A message may open while the player holds a piece.</summary>
     [Fact]
     public void Pieces_that_are_let_go_under_a_message_return_to_their_places()

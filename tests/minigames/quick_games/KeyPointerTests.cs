@@ -34,16 +34,20 @@ public class KeyPointerTests : GameTest
         Assert.Equal((1, false), (clicks, Mouse.IsHeld(MouseButton.Left)));
     }
 
-    [Fact]
-    public void Players_who_click_with_a_gamepad_still_count_as_using_it()
+    [Theory, InlineData(true), InlineData(false)]
+    public void Players_who_click_with_a_gamepad_or_key_still_count_as_using_it(bool isGamepad)
     {
         ConnectGamepad();
         StartGame();
         new SceneObject("Game").Add<KeyPointer>();
-        Hand.Hold(PadButton.RightShoulder);
+        if (isGamepad)
+            Hand.Hold(PadButton.RightShoulder);
+        else
+            Hand.Hold(Key.E);
         Frames(3);
-        Assert.Equal((true, true), (Mouse.IsHeld(MouseButton.Left), ControlHint.ShowsGamepad));
+        Assert.Equal((true, isGamepad), (Mouse.IsHeld(MouseButton.Left), ControlHint.ShowsGamepad));
         Hand.LetGo(PadButton.RightShoulder);
+        Hand.LetGo(Key.E);
         Frames(2);
 
         // They see which button of the next window is selected.

@@ -34,6 +34,23 @@ public class LockPickingTests : SmallGameTest
         Assert.False(LockPickingController.IsActive);
     }
 
+    [Fact]
+    public void The_locks_of_the_next_chest_appear_with_their_pictures()
+    {
+        StartGame();
+        var game = StartAtSign<LockPickingController>("43684");
+        Press("PlayButton");
+        Until(() => game.QuickGamesState == EQuickGamesState.PLAYING);
+        PickLocks(game, isSkilled: true);
+        Hand.LetGo(Key.Space);
+        Until(() =>
+        {
+            Assert.All(game.levels.SelectMany(static level => level.locks).Where(static it => it.SceneObject.Active),
+                static it => Assert.True(it.Sprite.Exists()));
+            return game.levels[1].lockGroup.Active;
+        });
+    }
+
     /// <summary>In some quests, players open a lock with borrowed picks. If those break, the game mustn't say that their own are gone.</summary>
     [Theory]
     [InlineData(true)]

@@ -379,6 +379,33 @@ public class QuickGameTests : SmallGameTest
     }
 
     [Fact]
+    public void After_a_hasty_press_of_one_button_Enter_does_not_press_the_other()
+    {
+        var game = StartCourse();
+        int repeated = 0;
+        game.PlayAgain = () => repeated++;
+        Until(static () => Hand.PointAt("DoneButton"));
+        KxButton.IgnoreHastyPresses();
+        Click();
+        Run(1);
+        Assert.True(game.Exists());
+        Hand.PointAt(new Vector2(4, 4));
+        Click();
+        Press(Key.Enter);
+        Until(() => !game.Exists());
+        Assert.Equal(0, repeated);
+
+        static void Click()
+        {
+            Frames(2);
+            Hand.Hold(MouseButton.Left);
+            Frames(2);
+            Hand.LetGo(MouseButton.Left);
+            Frames(3);
+        }
+    }
+
+    [Fact]
     public void Whoever_still_taps_when_the_result_opens_sees_it()
     {
         var game = StartCourse();

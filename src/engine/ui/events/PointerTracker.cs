@@ -26,8 +26,17 @@ internal sealed class PointerTracker
 
     internal bool IsOverAnything => _mouseHovers && _mouse[0].Hovered is not null || _fingers.Exists(static finger => finger.Hovered is not null);
 
-    internal bool IsOver(SceneObject part) => _mouseHovers && _mouse[0].Hovered.OrNull()?.IsBelowOrSame(part) == true
-        || _fingers.Exists(finger => finger.Hovered.OrNull()?.IsBelowOrSame(part) == true);
+    internal bool IsOver(SceneObject part)
+    {
+        if (_mouseHovers && _mouse[0].Hovered.OrNull()?.IsBelowOrSame(part) == true)
+            return true;
+        foreach (var finger in _fingers)
+        {
+            if (finger.Hovered.OrNull()?.IsBelowOrSame(part) == true)
+                return true;
+        }
+        return false;
+    }
 
     internal bool WasInterfacePressed { get; private set; }
 

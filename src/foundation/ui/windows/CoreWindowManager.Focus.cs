@@ -173,14 +173,17 @@ public partial class CoreWindowManager
             Focus.SelectByKeys(control);
     }
 
-    /// <summary>Each new screen of a game has a selected button at once, if the player uses a gamepad.</summary>
+    /// <summary>
+    /// Selects the main button of a game when it comes, for players without a mouse. If they use a gamepad, each new screen has a selected button.
+    /// </summary>
     private void SelectInGame()
     {
-        if (!GameScreens.Exists() || _focusedPanel.Exists() || !ControlHint.ShowsGamepad || Clock.UnscaledTime < _nextGameCheck
+        if (!GameScreens.Exists() || _focusedPanel.Exists() || !ControlHint.IsWithoutMouse || Clock.UnscaledTime < _nextGameCheck
             || Focus.Selected.OrNull() is { Active: true })
             return;
         _nextGameCheck = Clock.UnscaledTime + GameCheckSeconds;
-        SelectNearestControl();
+        if (UI_Panel.FindFirstVisibleControl(GameScreens).OrNull() is { } button && (ControlHint.ShowsGamepad || UI_Panel.IsMainButton(button)))
+            Focus.SelectByKeys(button);
     }
 
     /// <summary>All controls below an object that keys can select, in the order of the hierarchy.</summary>

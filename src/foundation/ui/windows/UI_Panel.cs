@@ -21,16 +21,23 @@ public class UI_Panel : ManagedBehaviour
             return;
         if (FindControlToSelect().OrNull() is not { } control)
             return;
-        // Games turn a gamepad's button into a click, which hides the selection.
-        if (ControlHint.ShowsGamepad)
-            Focus.SelectByKeys(control);
-        else
-            Focus.Select(control);
+        SelectVisibly(control);
         // Whoever was writing goes on. In a field that has just been selected, the next letter would replace the whole text. That is right only
         // for a text that nobody has touched, and for passwords that were refused.
         if (control.Get<InputField>() is { Kind: not InputKind.Password } field
             && (field.WasEdited || ReferenceEquals(control, _previouslySelectedObject.OrNull())))
             field.MoveCaretToEnd();
+    }
+
+    /// <summary>
+    /// Selects a control, and highlights it for players without a mouse. Games turn their keys into clicks, which hide the selection.
+    /// </summary>
+    public static void SelectVisibly(SceneObject control)
+    {
+        if (ControlHint.IsWithoutMouse)
+            Focus.SelectByKeys(control);
+        else
+            Focus.Select(control);
     }
 
     /// <summary>
@@ -56,14 +63,19 @@ public class UI_Panel : ManagedBehaviour
         return widgets.MinBy(Rank).OrNull()?.SceneObject;
     }
 
-    /// <summary>The same for screens that are not panels. Buttons without words are left out: they close or explain a game.</summary>
+    /// <summary>
+    /// The same for screens that are not panels. Their main button comes first. Buttons without words are left out: they close or explain a game.
+    /// </summary>
     public static SceneObject? FindFirstVisibleControl(SceneObject parent)
     {
         using var lease = ListPool<Widget>.Take(out var widgets);
         CoreWindowManager.GetSelectableControls(parent, widgets);
         widgets.RemoveAll(static widget => AlphaGroup.Hides(widget.SceneObject) || !widget.GetInChildren<Label>().Exists());
-        return widgets.MinBy(Rank).OrNull()?.SceneObject;
+        return (widgets.Find(static widget => IsMainButton(widget.SceneObject)).OrNull() ?? widgets.MinBy(Rank).OrNull())?.SceneObject;
     }
+
+    /// <summary>Whether this is the button for what most players want to do next.</summary>
+    public static bool IsMainButton(SceneObject control) => control.Get<UI_ButtonThemeApplier>().OrNull()?.IsPrimary == true;
 
     private static int Rank(Widget widget)
     {
@@ -82,6 +94,18 @@ public class UI_Panel : ManagedBehaviour
         // Players can write beside help, and go on when it closes.
         if (!Focus.IsChanging && (HasSelection || !Typing.IsOn))
             Focus.Select(null);
+    }
+
+    /// <summary>
+    /// Panels call this in each frame if keys should always reach one of their controls. A click beside the controls would otherwise select nothing.
+    /// </summary>
+    protected void KeepSelection()
+    {
+        if (Focus.Selected.OrNull() is not { } selected)
+            OnReceiveFocus();
+        // A hasty press only selects its button. Players may not notice that, and Enter must not press another button later.
+        else if (HasSelection && selected.Get<Widget>() is { TakesPresses: false })
+            _previouslySelectedObject = selected;
     }
 
     private bool HasSelection => Focus.Selected.OrNull()?.IsBelowOrSame(SceneObject) == true;

@@ -49,9 +49,9 @@ public class GamePanel : UI_Panel
         base.OnUpdate();
         if (!_hasAsked && !_isPartOfPanel)
             AskForFocus();
-        // A click beside the buttons selects nothing. The keys should then still reach a button, also one that can only be used after a moment.
-        else if (IsFocused && !Focus.Selected.Exists())
-            OnReceiveFocus();
+        // The keys should always reach a button, also one that can only be used after a moment.
+        else if (IsFocused)
+            KeepSelection();
     }
 
     /// <summary>Waits while a window or another panel lies over this one, which would otherwise lose the keys.</summary>

@@ -10,6 +10,9 @@ public class FourCrowsCard : ParlorPiece, IPointerDown, IPointerUp
     /// <summary>One picture for each type.</summary>
     [Authored] private SceneObject[] _cardFaces = [];
 
+    /// <summary>Surrounds the card while the pointer is over it and the player can play it.</summary>
+    [Authored] private SceneObject _light;
+
     [Runtime] public bool canSelect;
 
     private FourCrowsGame _game = null!;
@@ -24,6 +27,8 @@ public class FourCrowsCard : ParlorPiece, IPointerDown, IPointerUp
         (_game, canSelect) = (game, false);
         SetCardFace(type);
     }
+
+    protected override void OnUpdate() => _light.SetActive(_game.Hand.Contains(this) && Pointers.IsOver(SceneObject));
 
     private void SetCardFace(ECardType? type)
     {

@@ -17,6 +17,9 @@ public class QueensDuelDice : ParlorDie, IPointerDown, IPointerUp
     /// <summary>Shown around a die that the player keeps.</summary>
     [Authored] private SceneObject _selectionIndicator;
 
+    /// <summary>Surrounds the die while the pointer is over it and the player can take it.</summary>
+    [Authored] private SceneObject _light;
+
     /// <summary>The player keeps the die out of the next throw.</summary>
     [Runtime] public bool isLocked;
     [Runtime] public QueensDuelDiceSpot? OccupiedSpot;
@@ -39,6 +42,8 @@ public class QueensDuelDice : ParlorDie, IPointerDown, IPointerUp
         _sparkFX.SetActive(false);
         _selectionIndicator.SetActive(false);
     }
+
+    protected override void OnUpdate() => _light.SetActive(_canSelect && CanBeUsed && Pointers.IsOver(SceneObject));
 
     public IEnumerator StartShake(bool inPlayFX)
     {
