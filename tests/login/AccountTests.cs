@@ -222,9 +222,13 @@ public partial class AccountTests : NetTest
         ShapeFirstCreature();
         Assert.Equal(Blue, UI_Stage_Avatar.EditedLook!.BodyColor1HSV);
 
-        // Players can still arrive with the other creature.
+        // Players can still arrive with the other creature. The hill of the login may come only now, and must not hide it.
         Press(Key.Escape);
         Until(() => IsOpen<UI_Window_SelectStartingAvatar>(), what: "the choice");
+        var hill = RoomManager.instance!.AddLevel(LevelDefDefines.UI_LOGINANDREGISTRATIONSTAGE);
+        Until(() => hill is { IsRunning: false });
+        Until(static () => Objects.All<UI_LoginAndRegistrationStage>().Count == 1 && UI_LoginAndRegistrationStage.instance!.IsReady,
+            what: "the creatures without the hill");
         Press("UI_Window_SelectStartingAvatar/CatButton");
         Until(static () => UI_Stage_Avatar.EditedLook is { actorClassDefID: "2757" }, what: "the other creature");
         Run(0.5f);

@@ -72,6 +72,21 @@ public class TargetTests : PictureTest
         Same(new Color(0.5f, 0, 0.5f), At(3, 0), 0.02f);
     }
 
+    /// <summary>The player is very far from the stages of windows, which use the same camera.</summary>
+    [Theory]
+    [InlineData(10, false)]
+    [InlineData(60, true)]
+    [InlineData(2000, false)]
+    public void ThingsAreBlurredFarFromTheFocusUnlessItIsOutOfSight(float focus, bool isBlurred)
+    {
+        (Eye.IsOrthographic, Eye.FieldOfView, Eye.Far) = (false, 60, 200);
+        Put(Mesh.Quad, Vector3.Zero, Color.Red, 4);
+        var player = new SceneObject("Player") { Transform = { Position = Eye.Transform.Position + new Vector3(0, 0, focus) } };
+        Eye.SceneObject.Add<PictureFinish>(finish => finish.Focus = new FocusStep { Target = player.Transform, Range = 5 });
+        Frames();
+        Assert.Equal(isBlurred, Vector4.Distance(Color.Red, At(1.95f, 0)) > 0.1f);
+    }
+
     [Fact]
     public void CapturesCanBeLargerThanTheWindow()
     {

@@ -25,8 +25,10 @@ public sealed class PictureFinish : Component
 
     internal void Apply(Camera camera, RenderTarget picture)
     {
-        if (Focus is { IsOn: true } focus && focus.Target.Exists())
-            Blur(camera, picture, Vector3.Distance(focus.Target.Position, camera.Transform.Position), focus.Range);
+        // The stages of windows are far away from the player, on whom the view of the world is focused. All of them would be blurred.
+        if (Focus is { IsOn: true } focus && focus.Target.Exists()
+            && Vector3.Distance(focus.Target.Position, camera.Transform.Position) is var distance && distance < camera.Far)
+            Blur(camera, picture, distance, focus.Range);
         if (Bloom is { IsOn: true, Intensity: > 0 } bloom)
             AddGlow(picture, bloom);
         if (Grading is { IsOn: true } grading)

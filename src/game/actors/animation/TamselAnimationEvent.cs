@@ -58,10 +58,10 @@ public class TamselAnimationEvent : ManagedBehaviour
         var shown = parent.FindChildByName(info.fxBundleId, excludeParent: true, exactName: true);
         if (info.playState == EFXPlayState.KILL)
         {
-            foreach (var child in parent.SceneObject.Children.ToArray())
+            foreach (var part in parent.GetAllInChildren<Transform>(inactive: true))
             {
-                if (child.Name == info.fxBundleId)
-                    child.Destroy();
+                if (part.Name == info.fxBundleId)
+                    part.SceneObject.Destroy();
             }
         }
         else if (info.playState == EFXPlayState.PLAY || info.playState == EFXPlayState.PLAY_ONESHOT && !shown.Exists())

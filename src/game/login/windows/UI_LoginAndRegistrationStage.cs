@@ -32,9 +32,9 @@ public class UI_LoginAndRegistrationStage : BehaviourBase
     public bool IsReady => !HasPlaces || _fox.Exists() && _cat.Exists();
 
     /// <summary>
-    /// On a slow machine or line, the player may have gone on before the stage has loaded. Its camera would hide their creature, and then the city.
+    /// On a slow machine or line, the player may have gone on before the stage has loaded. Its camera would hide what comes next.
     /// </summary>
-    private static bool IsTooLate => RoomManager.instance.OrNull() is { IsWorld: true }
+    private bool IsTooLate => RoomManager.instance.OrNull() is { } rooms && (rooms.IsWorld || rooms.IsFirstLevel != HasPlaces)
         || CoreWindowManager.IsLoading(nameof(UI_Window_CreatureCustomization))
         || UI_Window_CreatureCustomization.Current.OrNull() is { IsOpenOrOpening: true };
 
