@@ -87,7 +87,7 @@ public class GreenhouseTests : WorldTest
 
         // Then a timer stands over the young plant.
         Until(static () => Objects.First<UI3D_PlantTimer>().OrNull()?.Get<AlphaGroup>() is { Alpha: > 0.5f }, what: "the timer");
-        Assert.Matches("^(90|[678][0-9])$", Objects.First<UI3D_PlantTimer>()!.SceneObject.GetInChildren<KxTextLabel>()!.Text);
+        Assert.Matches("^(90|[678][0-9]) s$", Objects.First<UI3D_PlantTimer>()!.SceneObject.GetInChildren<KxTextLabel>()!.Text);
         CoreMessageManager.SendMessage(new HideNamebarsCommand(true));
         Frames(2);
         Assert.Equal(0, Objects.First<UI3D_PlantTimer>()!.Get<AlphaGroup>()!.Alpha);

@@ -130,17 +130,17 @@ public class RoomTests : GameTest
         CoreMessageManager.AddListener<SanctuaryAddMessage>(message => heard.Add($"+{message.itemId}"));
         var wall = room.leftData.doorBlockerObject!.Get<MeshVisual>()!;
         wall.SetMaterials([new Material { Name = "Plaster" }, new Material { Name = "TrimA" }, new Material { Name = "Fader" }]);
-        foreach (string name in new[] { "Stripes", "Stars" })
+        foreach (string name in new[] { "Trimmed", "Stars" })
         {
             var item = new SceneObject(name).Add<SanctuaryObjectBase>();
             item.Id = name;
             home.SetIndoorMaterial(SanctuaryItemCategory.Wallpaper, new Material { Name = name }, item, 3);
         }
-        Assert.Equal(["--1", "+Stripes", "-Stripes", "+Stars"], heard);
+        Assert.Equal(["--1", "+Trimmed", "-Trimmed", "+Stars"], heard);
         Assert.Equal(["Stars", "TrimA", "Fader"], Enumerable.Range(0, 3).Select(slot => wall.GetMaterial(slot)!.Name));
         Assert.Equal("Plaster", other.leftData.doorBlockerObject!.Get<MeshVisual>()!.Material!.Name);
         Frames(2);
-        Assert.False(Objects.Find("Stripes").Exists());
+        Assert.False(Objects.Find("Trimmed").Exists());
     }
 
     [Theory]

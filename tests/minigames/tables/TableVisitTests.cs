@@ -96,6 +96,17 @@ public class TableVisitTests : WorldTest
     }
 
     [Fact]
+    public void Only_players_without_a_touch_screen_read_of_keys()
+    {
+        TouchTrial.IsOn = true;
+        var words = BeginGame("BallTable")._parlorGame!.hud!.SceneObject.FindBelow("Goal")!.Get<Label>()!;
+        Assert.StartsWith("Tap to drop three balls", words.Text);
+        TouchTrial.IsOn = false;
+        CoreMessageManager.SendMessage(new ControlDeviceChangedMessage());
+        Assert.StartsWith("Press Space or click to drop three balls", words.Text);
+    }
+
+    [Fact]
     public void Whoever_gets_up_can_sit_down_again()
     {
         var table = BeginGame();

@@ -125,7 +125,8 @@ public partial class SanctuaryController
             return;
         for (int slot = 0; slot < inMeshRenderer.MaterialCount; slot++)
         {
-            if (!bAllowSkip || !SkipMaterialPerName(inMeshRenderer.GetMaterial(slot)?.Name ?? ""))
+            // The first material is the covering before this one. Authors may have called it "Trim", too.
+            if (slot == 0 || !bAllowSkip || !SkipMaterialPerName(inMeshRenderer.GetMaterial(slot)?.Name ?? ""))
                 inMeshRenderer.SetMaterial(slot, inMaterial);
         }
     }

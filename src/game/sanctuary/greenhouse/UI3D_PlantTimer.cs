@@ -26,6 +26,6 @@ public class UI3D_PlantTimer : UI_ScreenSpaceTransform
         if (seconds == _shownSeconds)
             return;
         _shownSeconds = seconds;
-        _timeText.Text = NumberText.Write(seconds);
+        _timeText.Text = $"{NumberText.Write(seconds)} s";
     }
 }

@@ -175,7 +175,7 @@ public class UI_SanctuaryGreenhousePlot : ManagedBehaviour
         if (seconds == _shownSeconds)
             return;
         _shownSeconds = seconds;
-        _timeText.Text = seconds < 0 ? "" : NumberText.Write(seconds);
+        _timeText.Text = seconds < 0 ? "" : $"{NumberText.Write(seconds)} s";
     }
 
     public void SetSelected(bool inSelected)
