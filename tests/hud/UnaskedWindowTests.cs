@@ -134,6 +134,20 @@ public class UnaskedWindowTests : WorldTest
         Until(static () => IsOpen<UI_Window_ItemPopup>(), 10, "the gift");
     }
 
+    [Fact]
+    public void No_gift_opens_while_a_quick_game_loads()
+    {
+        Arrive();
+        EndFirstSteps();
+        Run(5);
+        QuickGamesBase? game = null;
+        QuickGamesBase.Start(Nest, new SceneObject("Sign"), pays: false, started => game = started);
+        CalmMoment.Await(static () => UI_Window_ItemPopup.QueueWindow("A gift", "OK", BaseDef.GetDef(CraftableItemDefDefines.CLASS00_REDFOX)));
+        Until(() => game.Exists());
+        Run(2);
+        Assert.False(CoreWindowManager.HasQueuedWindow);
+    }
+
     /// <summary>Players get pauses between windows that nobody has asked for. Other tests would only take longer.</summary>
     private sealed class Pauses : IDisposable
     {

@@ -134,6 +134,33 @@ public class WorldMapTests : WorldTest
         UntilIn(LevelDefDefines.FERNHOLLOW);
     }
 
+    [Theory]
+    [InlineData("Fernhollow")]
+    [InlineData("EmberCoast")]
+    public void Marks_of_quests_leave_the_names_of_places_free(string name)
+    {
+        Arrive();
+        UI_Window_QuickTravel.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpen: true } && Focus.TakesKeys, what: "the map");
+        var land = Objects.All<UI_WorldMapLevelButton>().First(button => button.Name == name);
+        land.BtnClicked();
+        Run(1.5f);
+        var marks = land.SceneObject.GetAllInChildren<UI_WorldMapQuestIcon>().FindAll(static icon => icon.Name.StartsWith("Mark_"));
+        Assert.Equal(4, marks.Count);
+        foreach (var place in land.SubButtons)
+        {
+            var label = SeenAt(place.SceneObject.FindBelow("Label")!);
+            Assert.All(marks, mark => Assert.False(SeenAt(mark.SceneObject).Overlaps(label), $"{mark.Name} covers {place.Name}"));
+        }
+
+        static Area SeenAt(SceneObject shown)
+        {
+            var corners = new Vector3[4];
+            ((Rect)shown.Transform).GetCorners(corners);
+            return corners.Aggregate(Area.Empty, static (area, corner) => area.Join(new Area(corner.AsVector2(), corner.AsVector2())));
+        }
+    }
+
     [Fact]
     public void The_mark_of_a_quest_leads_to_the_place_that_is_nearest_to_it()
     {

@@ -35,13 +35,16 @@ public static class CalmMoment
     /// <summary>The program switches it on for players. Tests and scripted players get everything at the first calm moment.</summary>
     public static bool HasPauses { get; set; }
 
+    /// <summary>Until then, something loads that the player has just chosen, such as a game. 0 as soon as it is there.</summary>
+    [field: CoreResetTarget] public static double LoadsUntil { get; set; }
+
     /// <summary>False in talks and films, and while a land loads.</summary>
     public static bool IsPlayerFree => !UI_Window_Dialog.IsInstantiatedAndOpen && !CoreLoadingManager.IsLoading
         && CinematicManager.instance.OrNull() is not { IsCutsceneActive: true };
 
     private static bool IsBusy => !IsPlayerFree || !PlayerAttention.IsFree || CoreWindowManager.GetFocusedWindow().Exists()
         || CoreLoadingManager.ProgressScreenIsVisible || UI_PlaceBanner.IsVisible || PlayerCamera.instance.OrNull() is { SelfieModeActive: true }
-        || TamselInputManager.instance.OrNull() is { IsGameplayActionCategoryEnabled: false };
+        || Clock.UnscaledTime < LoadsUntil || TamselInputManager.instance.OrNull() is { IsGameplayActionCategoryEnabled: false };
 
     /// <summary>A held key or button means that the player gathers something, digs or looks around.</summary>
     private static bool IsMoving => Devices.AnyHeld || HasPauses && IsBeforeSomething

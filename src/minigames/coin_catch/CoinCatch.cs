@@ -64,8 +64,12 @@ public class CoinCatch : QuickGamesBase
         yield return base.ShowIntro();
     }
 
-    private void ShowScore() =>
-        _quickGamesHUD!.SetPoints(caughtText.ToString(), _catchTargets.Count(static coin => coin.IsCaught), coinsToWin, coinsForSilver, coinsForGold);
+    private void ShowScore()
+    {
+        int caught = _catchTargets.Count(static coin => coin.IsCaught);
+        _quickGamesHUD!.SetPoints(caughtText.ToString(), caught, coinsToWin, coinsForSilver, coinsForGold);
+        _quickGamesHUD.SetRest(LocalizationDefDefines.GAMES_TOCOME, _catchTargets.Count - caught);
+    }
 
     /// <summary>Places the coins one above the other, high above the picture.</summary>
     public void Initialize()

@@ -64,7 +64,6 @@ public partial class ScareTheCrows : QuickGamesBase
             crow.StandOnCrop();
         }
         base.MStart();
-        ShowScore();
     }
 
     protected override IEnumerator ShowIntro()
@@ -73,7 +72,11 @@ public partial class ScareTheCrows : QuickGamesBase
         yield return base.ShowIntro();
     }
 
-    private void ShowScore() => _quickGamesHUD!.SetScore(cropsText.ToString(), $"{allCrops.Count}");
+    private void ShowScore()
+    {
+        _quickGamesHUD!.SetScore(cropsText.ToString(), $"{allCrops.Count}");
+        _quickGamesHUD.SetRest(LocalizationDefDefines.CROWS_TOCOME, totalCrows - _totalCrows);
+    }
 
     private Crow MakeCrow()
     {
@@ -81,6 +84,7 @@ public partial class ScareTheCrows : QuickGamesBase
         var crow = _crow.Copy(_crow.Parent, active: true).Add<Crow>();
         crow.SetUp(this, GetNewCrop());
         allCrows.Add(crow);
+        ShowScore();
         return crow;
     }
 
@@ -116,6 +120,7 @@ public partial class ScareTheCrows : QuickGamesBase
         if (pickableCrops.Count == 0)
         {
             _totalCrows = totalCrows;
+            ShowScore();
             return;
         }
         _crowSpawnTime -= GameSteps.Seconds;

@@ -62,11 +62,15 @@ public partial class GuideSnake : QuickGamesBase
         ShowCount();
     }
 
-    /// <summary>The snake comes out of its hole and grows. Meanwhile the things appear in the field.</summary>
+    /// <summary>
+    /// The snake comes out of its hole and grows. Meanwhile the things appear in the field. If the player taps already, the snake looks there, and
+    /// turns as soon as it is out.
+    /// </summary>
     protected override IEnumerator ShowIntro()
     {
         yield return _quickGamesHUD!.ShowStart();
         var steps = default(GameSteps);
+        Vector2? firstTap = null;
         float timeForIntro = timeBetweenSegments * numSegments;
         for (float passed = 0; passed < timeForIntro && QuickGamesState == EQuickGamesState.INTRO;)
         {
@@ -81,7 +85,13 @@ public partial class GuideSnake : QuickGamesBase
             if (passed >= timeForIntro / 2 && !_target.SceneObject.ActiveSelf)
                 StartRoutine(PlaceObjects(HeadPosition + _moveDir * snakeSpeed * (timeForIntro - passed), timeForIntro / 2 / numEmbers));
             yield return null;
+            if (!IsTapping())
+                continue;
+            firstTap = PointerOn(_snakeHead.ParentRect!);
+            TurnEyes(DirectionTo(firstTap.Value));
         }
+        if (firstTap is { } point)
+            TurnTowards(point);
         yield return base.ShowIntro();
     }
 
@@ -105,7 +115,7 @@ public partial class GuideSnake : QuickGamesBase
             hasTurned = _allParts[i].Move(_movePositions, snakeSpeed * GameSteps.Seconds);
         // The head is the last one to move.
         if (hasTurned)
-            _snakeEyesRotator.TweenLocalRotation(new Vector3(0, 0, AngleOf(_allParts[0].Direction)), eyeRotateSpeed).Eased(Ease.Linear);
+            TurnEyes(_allParts[0].Direction);
     }
 
     /// <summary>Lets the target appear, and then one ember after another.</summary>
@@ -176,17 +186,24 @@ public partial class GuideSnake : QuickGamesBase
     /// </summary>
     private void TurnTowards(Vector2 point)
     {
-        var (way, last) = (point - HeadPosition, _movePositions[^2]);
+        var last = _movePositions[^2];
         float segments = MathF.Max(MathF.Ceiling(Vector2.Dot(HeadPosition - last, _moveDir) / _minMoveDist), 1);
         var corner = last + _moveDir * segments * _minMoveDist;
-        _moveDir = _moveDir.X != 0 ? new Vector2(0, way.Y >= 0 ? 1 : -1) : new Vector2(way.X >= 0 ? 1 : -1, 0);
+        _moveDir = DirectionTo(point);
         _movePositions[^1] = corner;
         _movePositions.Add(corner + _moveDir * FarAhead);
         _turnSound?.Play(SceneObject);
     }
 
+    private Vector2 DirectionTo(Vector2 point) =>
+        _moveDir.X != 0 ? new Vector2(0, point.Y >= HeadPosition.Y ? 1 : -1) : new Vector2(point.X >= HeadPosition.X ? 1 : -1, 0);
+
     /// <summary>The head is drawn as it looks down.</summary>
-    private static float AngleOf(Vector2 direction) => direction.X > 0 ? 90 : direction.Y > 0 ? 180 : direction.X < 0 ? -90 : 0;
+    private void TurnEyes(Vector2 direction)
+    {
+        float angle = direction.X > 0 ? 90 : direction.Y > 0 ? 180 : direction.X < 0 ? -90 : 0;
+        _snakeEyesRotator.TweenLocalRotation(new Vector3(0, 0, angle), eyeRotateSpeed).Eased(Ease.Linear);
+    }
 
     private bool Touches(Rect thing) => _allParts.Exists(part =>
         Vector2.Distance(part.Place.AnchoredPosition, thing.AnchoredPosition) < (part.Place.Width * part.scale.X + thing.Width) * 0.42f);

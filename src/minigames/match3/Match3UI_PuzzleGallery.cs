@@ -48,6 +48,7 @@ public class Match3UI_PuzzleGallery : BehaviourBase
             return;
         Setup(inPuzzle, inPuzzleIndex);
         Match3UI.SetScreenVisible(SceneObject, true);
+        _tasks.VerticalPosition = 1;
         BackButtonHandler.Push(BtnClicked_Back);
         Match3Audio.PlayPopupOpen();
         CoreMessageManager.SendMessage(WindowOpenedMessage.Create("", null));

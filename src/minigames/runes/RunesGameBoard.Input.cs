@@ -4,6 +4,9 @@ public partial class RunesGameBoard
     /// <summary>How high a dragged piece hangs over the board.</summary>
     private const float Lift = 0.01f;
 
+    /// <summary>How far a piece hangs above the finger that drags it, as a share of the window's height. The finger would hide its cells.</summary>
+    private const float AboveFinger = 0.1f;
+
     /// <summary>A press that ends sooner, without a drag, turns the piece.</summary>
     public float pickUpTimer = 0.33f;
 
@@ -46,8 +49,11 @@ public partial class RunesGameBoard
             _dragging = true;
             PlayPickedUpSfxForRuneGroup(piece);
         }
-        if (_dragging)
-            Drag(piece, target + new Vector3(0, Lift, 0));
+        if (!_dragging)
+            return;
+        if (_pointer.Id >= 0)
+            target = PointUnder(_pointer.Position + new Vector2(0, Screen.Height * AboveFinger)) + _holdingOffset ?? target;
+        Drag(piece, target + new Vector3(0, Lift, 0));
     }
 
     /// <summary>The place on the board under a point of the window.</summary>

@@ -73,8 +73,11 @@ public class CatchThrownItems : QuickGamesBase
         yield return base.ShowIntro();
     }
 
-    private void ShowScore() => _quickGamesHUD!.SetPoints(
-        caughtText.ToString(), itemsCaught, itemsToWin, itemsToThrow - MissesForSilver, itemsToThrow - MissesForGold);
+    private void ShowScore()
+    {
+        _quickGamesHUD!.SetPoints(caughtText.ToString(), itemsCaught, itemsToWin, itemsToThrow - MissesForSilver, itemsToThrow - MissesForGold);
+        _quickGamesHUD.SetRest(LocalizationDefDefines.GAMES_TOCOME, itemsToThrow - _numItemsThrown);
+    }
 
     protected override void QuickGameUpdate()
     {
@@ -101,6 +104,7 @@ public class CatchThrownItems : QuickGamesBase
         var item = _thrownItem.SceneObject.Copy(inTrans.SceneObject).Get<CatchThrownItemsItem>()!;
         item.Init(this, isRare: _numItemsThrown++ == _throwRare);
         allItems.Add(item);
+        ShowScore();
         return item;
     }
 

@@ -186,6 +186,8 @@ public static class LocalizationDefDefines
     public const string GAMES_BRONZE = "67416";
     public const string GAMES_POINTS = "67411";
     public const string GAMES_WITHOUTMOUSE = "67413";
+    public const string GAMES_TOCOME = "67417";
+    public const string CROWS_TOCOME = "61948";
     public const string JUMPGAPS_PLANKS = "43612";
     public const string RACE_PLACE = "43623";
     public const string RACE_GO = "43624";

@@ -108,4 +108,22 @@ public class WayGameTests : SmallGameTest
         Run(1.5f);
         Assert.Equal(start.X + 36, wall.HeadPosition.X, 0.01f);
     }
+
+    [Fact]
+    public void A_tap_counts_while_the_snake_still_comes_out_of_its_hole()
+    {
+        StartGame();
+        GuideSnake? wall = null;
+        CoreBundleManager2.InstantiateBundledAsset<SceneObject>("Minigames/GuideSnake", null, null, true, copy => wall = copy.Get<GuideSnake>());
+        Until(() => wall.Exists());
+        Press("PlayButton");
+        Until(() => wall!.HeadPosition.Y < 400);
+        Hand.PointAt(new Vector2(0, 300));
+        Hand.Hold(MouseButton.Left);
+        Frames(2);
+        Hand.LetGo(MouseButton.Left);
+        Assert.Equal(-Vector2.UnitY, wall!.MoveDir);
+        Until(() => wall.QuickGamesState == QuickGamesBase.EQuickGamesState.PLAYING);
+        Assert.Equal(-Vector2.UnitX, wall.MoveDir);
+    }
 }

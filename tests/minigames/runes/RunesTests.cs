@@ -40,6 +40,13 @@ public class RunesTests : WorldTest
         return new Vector2(point.X, point.Y);
     }
 
+    /// <summary>Where the middle of a piece must be, so that its pivot is over a cell.</summary>
+    private static Vector2 PointFor(RuneGroup piece, HexCoord place) =>
+        OnScreen(Board.runeGrid.HexCoordToWorldPos(place) + piece.Transform.Position - piece.localGrid.HexCoordToWorldPos(default));
+
+    /// <summary>The finger that drags the piece is below it, and hides none of its cells.</summary>
+    private static Vector2 FingerFor(RuneGroup piece, HexCoord place) => PointFor(piece, place) - new Vector2(0, Screen.Height / 10);
+
     /// <summary>Drags a piece with the mouse until its pivot is over a cell.</summary>
     private static void Drag(RuneGroup piece, HexCoord place)
     {
@@ -47,7 +54,7 @@ public class RunesTests : WorldTest
         Frames(2);
         Hand.Hold(MouseButton.Left);
         Frames(2);
-        Hand.PointAt(OnScreen(Board.runeGrid.HexCoordToWorldPos(place) + piece.Transform.Position - piece.localGrid.HexCoordToWorldPos(default)));
+        Hand.PointAt(PointFor(piece, place));
         Frames(2);
         Hand.LetGo(MouseButton.Left);
         Frames(2);
@@ -212,7 +219,7 @@ public class RunesTests : WorldTest
         var (piece, place) = FindPlace();
         int slot = Board.GetSpawnIndexFromRuneGroup(piece);
         var other = Board.spawns[(slot + 1) % Board.spawns.Count].RunePiece!;
-        var target = OnScreen(Board.runeGrid.HexCoordToWorldPos(place) + piece.Transform.Position - piece.localGrid.HexCoordToWorldPos(default));
+        var target = FingerFor(piece, place);
         Devices.Send(InputEvent.TouchDown(0, OnScreen(piece.Transform.Position)));
         Frames(2);
         Devices.Send(InputEvent.TouchMove(0, target));
@@ -234,7 +241,7 @@ public class RunesTests : WorldTest
         Play();
         var (piece, place) = FindPlace();
         var start = OnScreen(piece.Transform.Position);
-        var target = OnScreen(Board.runeGrid.HexCoordToWorldPos(place) + piece.Transform.Position - piece.localGrid.HexCoordToWorldPos(default));
+        var target = FingerFor(piece, place);
         Devices.Send(InputEvent.TouchDown(0, new Vector2(20, 20)));
         Devices.Send(InputEvent.TouchDown(1, start));
         Frames(2);

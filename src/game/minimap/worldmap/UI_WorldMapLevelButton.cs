@@ -111,6 +111,16 @@ public class UI_WorldMapLevelButton : UI_WorldMapButton
         _ => "",
     };
 
+    /// <summary>Shows the name of this place below its sign, or above it if quests have their marks below.</summary>
+    internal void KeepNameFree(UI_WorldMapQuestSubIcons quests)
+    {
+        if (_placeName.OrNull()?.Rect.ParentRect.OrNull() is not { } label)
+            return;
+        var below = label.LocalPosition with { Y = -MathF.Abs(label.LocalPosition.Y) };
+        bool isCovered = quests.Covers(label.Area.Move((Transform.LocalPosition + below).AsVector2()));
+        label.LocalPosition = isCovered ? -below : below;
+    }
+
     public void SetWorldMapQuestIcons(UI_WorldMapQuestIcons icons) => _questIcons = icons;
 
     public void GetSprite(LevelDefComponent.WorldMapInfo info, Action<Sprite?> callback)

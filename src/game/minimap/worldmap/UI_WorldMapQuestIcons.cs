@@ -152,7 +152,11 @@ public class UI_WorldMapQuestIcons : BehaviourBase
         if (_panel.Exists())
         {
             if (selected)
+            {
                 UI_WorldMapStage.instance.OrFail().subButtonPopUp?.Play(SceneObject);
+                foreach (var place in _land!.SubButtons.OfType<UI_WorldMapLevelButton>())
+                    place.KeepNameFree(_panel);
+            }
             Show(_panel.Transform, selected, 1);
         }
         HideOthers(this, !selected);

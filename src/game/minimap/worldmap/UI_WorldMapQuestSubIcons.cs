@@ -39,6 +39,14 @@ public class UI_WorldMapQuestSubIcons : BehaviourBase
         }
     }
 
+    /// <summary>Whether a mark lies over a part of the map, which is given in the space of this list's parent.</summary>
+    internal bool Covers(Area part)
+    {
+        var place = Transform.LocalPosition;
+        return _entries.Exists(entry => entry.Mark.OrNull() is { } mark
+            && mark.Rect.Area.Move((place + mark.Transform.LocalPosition).AsVector2()).Overlaps(part));
+    }
+
     /// <param name="questName">The name of the quest.</param>
     /// <param name="iconDefId">The picture of quests of this kind.</param>
     /// <param name="place">Where the quest is on the map. Null if it has no such place.</param>

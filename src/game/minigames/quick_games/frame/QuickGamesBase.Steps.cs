@@ -25,17 +25,23 @@ public partial class QuickGamesBase
             return;
         }
         ReportStart();
-        // Players who press the close button don't play.
-        bool isOnButton = Pointers.Find(PointerEvent.MouseId)?.Pressed.Exists() ?? false;
-        foreach (var touch in Touches.All)
-            isOnButton |= Pointers.Find(touch.Finger)?.Pressed.Exists() ?? false;
-        WasTapped |= GameKeys.Act.WasPressed || GameKeys.WasMousePressed && !isOnButton;
+        WasTapped |= IsTapping();
         _steps.AddFrame();
         while (QuickGamesState == EQuickGamesState.PLAYING && _steps.Next())
         {
             QuickGameUpdate();
             WasTapped = false;
         }
+    }
+
+    /// <summary>Whether the player has pressed the main button or the key for acting since the last frame.</summary>
+    protected static bool IsTapping()
+    {
+        // Players who press the close button don't play.
+        bool isOnButton = Pointers.Find(PointerEvent.MouseId)?.Pressed.Exists() ?? false;
+        foreach (var touch in Touches.All)
+            isOnButton |= Pointers.Find(touch.Finger)?.Pressed.Exists() ?? false;
+        return GameKeys.Act.WasPressed || GameKeys.WasMousePressed && !isOnButton;
     }
 
     /// <summary>Tells the server that the player has begun, because it gives no prize for games that were won too soon.</summary>

@@ -19,6 +19,9 @@ public class QuickGamesHUD : ManagedBehaviour
     [Authored] private Label _scoreName;
     [Authored] private Label _scoreValue;
 
+    /// <summary>How much of the game is still to come. Hidden until the game sets it.</summary>
+    [Authored] private Label _scoreRest;
+
     /// <summary>What the number counts, as a picture. Only for games that have one.</summary>
     [Authored] private Picture _scorePicture;
 
@@ -181,6 +184,14 @@ public class QuickGamesHUD : ManagedBehaviour
             SetScore(LocalizationChartData.GetString(LocalizationDefDefines.GAMES_MORELIKES), $"{points} / {next}");
         else
             SetScore(name, $"{points}");
+    }
+
+    /// <summary>Shows how many things are still to come, so that players know how long the game goes on.</summary>
+    /// <param name="textDefId">The text. {0} in it stands for the number.</param>
+    public void SetRest(string textDefId, int count)
+    {
+        _scoreRest.Text = LocalizationChartData.Format(textDefId, count);
+        _scoreRest.SceneObject.SetActive(true);
     }
 
     /// <summary>Draws the player's attention to the number, because something was lost.</summary>
