@@ -77,6 +77,8 @@ internal sealed partial class PhysicsWorld : IBroadPhaseFilter, INarrowPhaseFilt
     /// <param name="share">0 shows the pose before the last step, 1 the pose after it.</param>
     internal void ShowInterpolatedPoses(float share)
     {
+        // Code may have moved a body since the last step. In a frame without steps, that would otherwise be undone here.
+        Sync();
         foreach (var body in _bodies)
             body.Show(share);
     }

@@ -176,6 +176,22 @@ public sealed class BodyTests : PhysicsTest
         Assert.True(body.Pose.Position.Y > 0.5f && body.Velocity.Length() < 1, $"{body.Pose.Position} {body.Velocity}");
     }
 
+    /// <summary>With many frames a second, some have no physics step.</summary>
+    [Fact]
+    public void AMovingBodyStaysWhereCodePutsItAlsoInAFrameWithoutAStep()
+    {
+        var body = Crate(Vector3.Zero);
+        body.UseGravity = false;
+        body.Velocity = new Vector3(1, 0, 0);
+        for (int height = 0; height < 10; height++)
+        {
+            Frames(5, 1 / 144f);
+            body.Transform.Position = new Vector3(0, height, 0);
+            Frames(1, 1 / 144f);
+            Assert.Equal(height, body.Transform.Position.Y, 1e-4f);
+        }
+    }
+
     /// <summary>With many frames a second, code can move a body and let it go before the next physics step.</summary>
     [Fact]
     public void AFastBodyStaysWhereCodeHasPutItJustBeforeItsStart()
