@@ -48,7 +48,7 @@ internal sealed partial class RandomGame
         else if (IsAtGame && attempt % 3 > 0)
             LeaveGame(attempt);
         else if (attempt % 4 == 3)
-            PressFirst("YesButton", "OkButton", "ButtonA", "DoneButton", "CloseButton", "NextButton", "CancelButton");
+            PressFirst("YesButton", "OkButton", "ButtonA", "DoneButton", "CloseButton", "NextButton", "CancelButton", "StopFilm");
         else
             Press(Key.Escape);
     }

@@ -45,4 +45,28 @@ public class FeedbackTests : WorldTest
         Press("UI_Window_OkErrorPopup/OkButton");
         Assert.Equal("One more", CoreWindowManager.GetWindow<UI_Window_Feedback>()!.SceneObject.GetInChildren<InputField>()!.Text);
     }
+    [Fact]
+    public void Escape_keeps_only_a_letter_that_has_been_begun()
+    {
+        Arrive();
+        Open();
+        Press(Key.Escape);
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_Feedback>().Exists());
+
+        Open();
+        Hand.Type("More benches");
+        Frames(2);
+        Press(Key.Escape);
+        Run(0.5f);
+        Assert.Equal("More benches", CoreWindowManager.GetWindow<UI_Window_Feedback>()!.GetInChildren<InputField>()!.Text);
+        Press(Key.Escape);
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_Feedback>().Exists());
+
+        void Open()
+        {
+            UI_Window_Feedback.OpenWindow(FeedbackCategory.Other);
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_Feedback>().OrNull() is { IsOpen: true } && Focus.TakesKeys);
+            Run(0.3f);
+        }
+    }
 }

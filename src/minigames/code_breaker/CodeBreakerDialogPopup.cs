@@ -65,7 +65,7 @@ public class CodeBreakerDialogPopup : BehaviourBase
     {
         if (hiding)
             return;
-        _skipped |= _allowSkip && _timer >= minDisplayTime && CodeBreakerGame.GetMouseButtonDown(0);
+        _skipped |= _allowSkip && _timer >= minDisplayTime && CodeBreakerGame.WasTextRead;
         _timer += Clock.DeltaTime;
         if (_skipped)
             HidePopup();

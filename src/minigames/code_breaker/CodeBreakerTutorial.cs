@@ -94,7 +94,7 @@ public class CodeBreakerTutorial : BehaviourBase
 
     protected override void OnUpdate()
     {
-        if (!Awaits(Way.Tap) || !CodeBreakerGame.GetMouseButtonDown(0) || IsOnOwnButton())
+        if (!Awaits(Way.Tap) || !CodeBreakerGame.WasTextRead || IsOnOwnButton())
             return;
         CodeBreakerAudio.PlayUIForcedTutorialContinue();
         if (_tutorialState == LastState)

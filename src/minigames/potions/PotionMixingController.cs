@@ -15,6 +15,9 @@ public class PotionMixingController : QuickGamesBase
     private const int SwapsForGold = 3, SwapsForSilver = 5;
     private const float SelectedScale = 1.15f, SwapSeconds = 0.25f;
 
+    /// <summary>Until the player finds the right places, wrong balls arrive all the time. In seconds.</summary>
+    private const float BetweenWrongSounds = 3;
+
     /// <summary>Where tubes leave the three tiles. All four cross each other, and none goes straight down.</summary>
     private static readonly int[][] _routes = [[3, 1, 2], [0, 2, 3], [1, 3, 0], [2, 0, 1]];
 
@@ -204,7 +207,7 @@ public class PotionMixingController : QuickGamesBase
         bool isRight = bowl.Receive(ball.ColorIndex);
         if (bowl.IsFull)
             _fullSound?.Play(SceneObject);
-        if (isRight || Clock.Time - _lastWrongSound < 0.5f)
+        if (isRight || Clock.Time - _lastWrongSound < BetweenWrongSounds)
             return;
         _lastWrongSound = Clock.Time;
         _wrongSound?.Play(SceneObject);

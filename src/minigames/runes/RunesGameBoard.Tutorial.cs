@@ -179,7 +179,7 @@ public partial class RunesGameBoard
     /// <summary>The player has read the running step, and clicks to go on.</summary>
     private bool HasContinued()
     {
-        if (NextTutorialStep != TutorialStep || game.ui.AnyPopupOpen || !RunesGame.GetMouseButtonDown(0) || IsOnButton())
+        if (NextTutorialStep != TutorialStep || game.ui.AnyPopupOpen || !RunesGame.WasTextRead || IsOnButton())
             return false;
         RunesAudio.PlayUIForcedTutorialContinue();
         return true;

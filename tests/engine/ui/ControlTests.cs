@@ -36,6 +36,21 @@ public class ControlTests : InterfaceTest
         Assert.Empty(_heard);
     }
 
+    [Fact]
+    public void Only_the_selected_control_is_marked_even_if_the_former_one_is_disabled()
+    {
+        Button former = MakeButton("Former", 0, 0), next = MakeButton("Next", 200, 0);
+        former.FocusMark = Element("Mark", former.Rect, add: static o => o.Add<Picture>()).SceneObject.Get<Picture>();
+        former.SceneObject.SetActive(false);
+        former.Interactable = false;
+        Focus.SelectByKeys(former.SceneObject);
+        former.SceneObject.SetActive(true);
+        Assert.Equal(1, former.FocusMark!.FadedAlpha);
+        Focus.Select(next.SceneObject);
+        Frames(60);
+        Assert.Equal(0, former.FocusMark.FadedAlpha);
+    }
+
     /// <summary>A form: a short field above a wide check box, above arrows that are turned.</summary>
     [Fact]
     public void Arrow_keys_reach_wide_and_turned_controls()

@@ -56,8 +56,8 @@ public class KitchenGameTests : WorldTest
         Until(() => Game.TryCount == 1, what: "the answer");
         Until(() => !Game.ui!.dialogPopup!.hiding, what: "the host's line");
         Run(0.6f);
-        Hand.Hold(MouseButton.Left);
-        Hand.LetGo(MouseButton.Left);
+        // The scripted visit clicks instead.
+        Press(Key.Enter);
         Until(() => Game.ui!.mixButton.Active, what: "the next try");
         Assert.Equal(1, Game.TryCount);
     }

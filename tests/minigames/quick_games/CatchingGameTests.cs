@@ -26,6 +26,7 @@ public class CatchingGameTests : SmallGameTest
         game.KillTarget(coin);
         game.KillTarget(coin);
         Assert.Equal((29, false), (game.CatchTargets.Count, coin.IsAlive));
+        Assert.Equal("Still to come: 29", game.SceneObject.FindBelow("Rest")!.Get<Label>()!.Text);
     }
 
     [Fact]

@@ -19,14 +19,20 @@ public class TableVisitTests : WorldTest
         Run(0.3f);
     }
 
-    /// <summary>Goes to a table in Market Port and begins to play there.</summary>
-    private ParlorTable BeginGame(string name = "ShellTable")
+    /// <summary>Goes to a table in Market Port and talks to its keeper.</summary>
+    private ParlorTable SitDown(string name)
     {
         Arrive();
         Travel(Port);
         var table = Objects.Find(name)!.Get<ParlorTable>()!;
         Avatar_Local.instance!.Teleport(table.playerStartPoint!.Position + Vector3.UnitY, Quaternion.Identity, null, null);
         table.nPCInteract.Interact();
+        return table;
+    }
+
+    private ParlorTable BeginGame(string name = "ShellTable")
+    {
+        var table = SitDown(name);
         Answer(0);
         Answer(0);
         Until(() => table.challengeState == EChallengeState.NO_UPDATE);
@@ -93,6 +99,16 @@ public class TableVisitTests : WorldTest
             var point = PlayerCamera.instance!.CachedCamera!.WorldToScreen(die.Transform.Position);
             return new Vector2(point.X, point.Y);
         }
+    }
+
+    [Fact]
+    public void On_a_touch_screen_no_answer_looks_chosen_before_it_is_tapped()
+    {
+        TouchTrial.IsOn = true;
+        SitDown("ShellTable");
+        Answer(0);
+        Until(static () => Talk.OrNull() is { IsWaitingForAnswer: true });
+        Assert.Null(Focus.Selected.OrNull()?.Name);
     }
 
     [Fact]

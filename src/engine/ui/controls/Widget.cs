@@ -79,10 +79,13 @@ public partial class Widget : Behaviour, IPointerEnter, IPointerExit, IPointerDo
                 Get<Animator>()?.SetTrigger(_triggers[(int)state]);
                 break;
         }
-        _focusMark.OrNull()?.FadeTo(_isSelected && Focus.IsMarked ? 1 : 0, instant ? 0 : _colors.FadeSeconds);
+        ShowMark(instant);
         if (_pressedScale != 1)
             Springs.ScaleTo(Rect, state == WidgetState.Pressed ? _pressedScale : 1, instant);
     }
+
+    private void ShowMark(bool instant) =>
+        _focusMark.OrNull()?.FadeTo(_isSelected && Focus.IsMarked ? 1 : 0, instant ? 0 : _colors.FadeSeconds);
 
     private static readonly string[] _triggers = ["Normal", "Highlighted", "Pressed", "Selected", "Disabled"];
 
@@ -154,6 +157,9 @@ public partial class Widget : Behaviour, IPointerEnter, IPointerExit, IPointerDo
     {
         _isSelected = false;
         RefreshState();
+        // A disabled control loses its mark, but stays disabled.
+        if (IsOn && State == WidgetState.Disabled)
+            ShowMark(instant: false);
     }
 
     void IFieldHooks.AfterRead()

@@ -15,10 +15,11 @@ public class UI_GamepadInputFieldHelper : BehaviourBase, ISubmit
     [Authored] private InputField _targetInputField;
     [Authored] private bool _restoreOnCancel = true;
 
-    /// <summary>
-    /// Whether Escape only ends the writing. Elsewhere it also closes the window, but a long text or a trade would be lost with that.
-    /// </summary>
+    /// <summary>Whether Escape only ends the writing. Elsewhere it also closes the window, but a trade would be lost with that.</summary>
     [Authored] private bool _escapeKeepsWindow;
+
+    /// <summary>Like <see cref="_escapeKeepsWindow"/>, but only once there is a text that would be lost.</summary>
+    [Authored] private bool _escapeKeepsText;
 
     public SubmitEvent OnSubmit = new();
     public CancelEvent OnCancel = new();
@@ -33,7 +34,7 @@ public class UI_GamepadInputFieldHelper : BehaviourBase, ISubmit
     public void OnInputSelected()
     {
         OnInputDeselected();
-        if (_escapeKeepsWindow)
+        if (_escapeKeepsWindow || _escapeKeepsText)
             BackButtonHandler.Push(StopWriting);
         if (!ControlHint.ShowsGamepad && !TamselInputManager.WasPadPressed(InputMapConsts.UISubmit))
             return;
@@ -53,7 +54,7 @@ public class UI_GamepadInputFieldHelper : BehaviourBase, ISubmit
     /// <summary>The field stays selected afterwards, so the next press is meant for the window.</summary>
     private void StopWriting()
     {
-        if (_targetInputField.IsEditing)
+        if (_targetInputField.IsEditing && (_escapeKeepsWindow || _targetInputField.Text.Length > 0))
             _targetInputField.Deactivate();
         else
             BackButtonHandler.PassOn(StopWriting);

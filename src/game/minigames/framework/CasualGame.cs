@@ -27,6 +27,12 @@ public abstract class CasualGame<T> : BehaviourBase where T : CasualGame<T>
 
     public static bool GetMouseButtonUp(int button) => !InputBlocked && Mouse.WasReleased((MouseButton)button);
 
+    /// <summary>
+    /// True in the frame in which the player has read a text that a press anywhere closes. Enter does so, too, unless it presses a selected button.
+    /// </summary>
+    public static bool WasTextRead => GetMouseButtonDown(0)
+        || !InputBlocked && Keyboard.WasPressed(Key.Enter) && Focus.Selected.OrNull() is not { Active: true };
+
     protected override void OnCreate()
     {
         base.OnCreate();

@@ -136,6 +136,9 @@ public partial class UI_Window_Dialog
     private void SetOptions(MultipleChoiceRequestInfo request)
     {
         _choiceGroup.SetActive(_hasChoices);
+        // The finger that has chosen the last answer is gone. A new one in its place must not look chosen.
+        if (CorePlatformManager.IsMobilePlatform() && IsOptionSelected)
+            Focus.Select(null);
         var answers = request.options.ToList();
         for (int row = 0; row < dialogOptions.Length; row++)
         {
