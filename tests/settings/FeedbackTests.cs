@@ -45,6 +45,7 @@ public class FeedbackTests : WorldTest
         Press("UI_Window_OkErrorPopup/OkButton");
         Assert.Equal("One more", CoreWindowManager.GetWindow<UI_Window_Feedback>()!.SceneObject.GetInChildren<InputField>()!.Text);
     }
+
     [Fact]
     public void Escape_keeps_only_a_letter_that_has_been_begun()
     {

@@ -70,7 +70,7 @@ public partial class GuideSnake : QuickGamesBase
     {
         yield return _quickGamesHUD!.ShowStart();
         var steps = default(GameSteps);
-        Vector2? firstTap = null;
+        Vector2? lastTap = null;
         float timeForIntro = timeBetweenSegments * numSegments;
         for (float passed = 0; passed < timeForIntro && QuickGamesState == EQuickGamesState.INTRO;)
         {
@@ -87,10 +87,10 @@ public partial class GuideSnake : QuickGamesBase
             yield return null;
             if (!IsTapping())
                 continue;
-            firstTap = PointerOn(_snakeHead.ParentRect!);
-            TurnEyes(DirectionTo(firstTap.Value));
+            lastTap = PointerOn(_snakeHead.ParentRect!);
+            TurnEyes(DirectionTo(lastTap.Value));
         }
-        if (firstTap is { } point)
+        if (lastTap is { } point)
             TurnTowards(point);
         yield return base.ShowIntro();
     }

@@ -214,8 +214,13 @@ public class YardGameTests : WorldTest
         Until(static () => Game.GameState == BuildersFollyGame.EgameState.reward, 10, "the result");
         Assert.Equal((0, "again"), (Game.serverLevelPoints, Badge()));
 
-        // Only players who have won see the star. Enter leads the others back to their plan.
+        // Only players who have won see the star. Enter leads the others back to their plan, also after a click beside the result.
         Run(1);
+        Hand.PointAt(new Vector2(4, 4));
+        Hand.Hold(MouseButton.Left);
+        Frames(2);
+        Hand.LetGo(MouseButton.Left);
+        Frames(3);
         Press(Key.Enter);
         Build(YardPlans.Level[0]);
         Game.StartRun();

@@ -101,11 +101,11 @@ public class UI_Panel : ManagedBehaviour
     /// </summary>
     protected void KeepSelection()
     {
-        if (Focus.Selected.OrNull() is not { } selected)
+        if (!Focus.Selected.Exists())
             OnReceiveFocus();
-        // A hasty press only selects its button. Players may not notice that, and Enter must not press another button later.
-        else if (HasSelection && selected.Get<Widget>() is { TakesPresses: false })
-            _previouslySelectedObject = selected;
+        // After a click beside it, Enter must not press another button: a hasty press may have selected this one, and the main one may be disabled.
+        else if (HasSelection)
+            _previouslySelectedObject = Focus.Selected;
     }
 
     private bool HasSelection => Focus.Selected.OrNull()?.IsBelowOrSame(SceneObject) == true;

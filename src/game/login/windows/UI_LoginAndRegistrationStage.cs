@@ -34,7 +34,7 @@ public class UI_LoginAndRegistrationStage : BehaviourBase
     /// <summary>
     /// On a slow machine or line, the player may have gone on before the stage has loaded. Its camera would hide what comes next.
     /// </summary>
-    private bool IsTooLate => RoomManager.instance.OrNull() is { } rooms && (rooms.IsWorld || rooms.IsFirstLevel != HasPlaces)
+    private bool IsTooLate => RoomManager.instance.OrNull() is { } rooms && (rooms.IsWorld || rooms.IsFirstLevel && !HasPlaces)
         || CoreWindowManager.IsLoading(nameof(UI_Window_CreatureCustomization))
         || UI_Window_CreatureCustomization.Current.OrNull() is { IsOpenOrOpening: true };
 
