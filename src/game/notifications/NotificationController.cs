@@ -38,13 +38,18 @@ public class NotificationController : BehaviourBase
         if (told > 0 && !QuestManager.HasComeAgain(message.SecondaryQuest, DateOnly.FromDayNumber(told).ToDateTime(default)))
             return;
         LocalSaveManager.instance.SetInt(key, DateOnly.FromDateTime(CoreDateUtils.Now).DayNumber, true);
-        Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_QUESTADDED));
+        Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_QUESTADDED)
+            .SetTopic(message.SecondaryQuest.DefId));
     }
 
     private static void OnQuestUpdated(PrimaryQuestUpdatedMessage message)
     {
+        // Nobody has to read any more that the quest waits for them.
         if (message.SecondaryQuest.IsCompleted)
-            TellOwnStep(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_QUESTCOMPLETED));
+        {
+            TellOwnStep(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_QUESTCOMPLETED)
+                .SetTopic(message.SecondaryQuest.DefId));
+        }
     }
 
     private static void OnDecalsLeftOut(DecalsLeftOutMessage message) =>
