@@ -186,7 +186,7 @@ public class LongQuestTests : WorldTest
         Assert.Equal(1, OnServer(player => Part<UserVars>().Get(player.Uuid, "65100")));
     }
 
-    /// <summary>The results come a moment after the reward, and the player can run off meanwhile.</summary>
+    /// <summary>The results take a moment to load, and the player can run off meanwhile.</summary>
     [Fact]
     public void The_next_quest_also_comes_to_players_who_run_off()
     {

@@ -132,6 +132,7 @@ public sealed class OpenShop : NetworkActionTask
 }
 
 /// <summary>Waits until the player has closed the next popup about a thing, such as the reward of a new level. It may also never come.</summary>
+[NotYetUsed("Gifts for levels wait for a calm moment, so quests shouldn't wait for them.")]
 public sealed class WaitForLevelUpReward : ActionTask
 {
     /// <summary>How long to wait for the popup, in seconds.</summary>
