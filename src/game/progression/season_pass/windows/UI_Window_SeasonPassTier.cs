@@ -17,6 +17,9 @@ public class UI_Window_SeasonPassTier : SeasonPassWindow
     [Authored] private SceneObject _freeGroup;
     [Authored] private SceneObject _completeGroup;
     [Authored] private SceneObject _completeUnearnedGroup;
+
+    /// <summary>Offers the season's pass. Nobody needs it for a reward that they have.</summary>
+    [Authored] private SceneObject _passGroup;
     [Authored] private SceneObject _purchasePanel;
     [Authored] private KxTextLabel _purchaseHeaderText;
     [Authored] private KxTextLabel _purchaseDescriptionText;
@@ -87,6 +90,7 @@ public class UI_Window_SeasonPassTier : SeasonPassWindow
         bool isEarned = tier.IsFree || season.HasPremium;
         _completeGroup.SetActive(tier.IsCompleted && isEarned);
         _completeUnearnedGroup.SetActive(tier.IsCompleted && !isEarned);
+        _passGroup.SetActive(!tier.IsCompleted || !isEarned);
         _purchasePanel.SetActive(!tier.IsCompleted);
         if (tier.IsCompleted)
             return;
