@@ -175,6 +175,30 @@ public class UnaskedWindowTests : WorldTest
     }
 
     [Fact]
+    public void Players_who_never_rest_for_long_get_their_gifts_but_no_help_and_nothing_while_they_use_the_mouse()
+    {
+        Arrive();
+        EndFirstSteps();
+        using var pauses = new Pauses();
+        CalmMoment.Await(static () => UI_Window_ItemPopup.QueueWindow("A gift", "OK", BaseDef.GetDef(CraftableItemDefDefines.CLASS00_REDFOX)));
+        CalmMoment.Open<UI_Window_GlideTutorial>();
+        for (int second = 0; second < 130; second += 2)
+        {
+            // The player steps from one foot to the other.
+            if (second % 8 == 0)
+            {
+                Hand.Hold(second % 16 == 0 ? Key.A : Key.D);
+                Run(0.1f);
+                Hand.LetGo(second % 16 == 0 ? Key.A : Key.D);
+            }
+            Hand.PointAt(new Vector2(400 + second, 300));
+            Run(2);
+            Assert.False(CoreWindowManager.HasQueuedWindow);
+        }
+        Until(static () => IsOpen<UI_Window_ItemPopup>(), 6, "the gift");
+    }
+
+    [Fact]
     public void Help_waits_while_the_player_stands_before_something_and_comes_soon_after_an_interruption()
     {
         Arrive();

@@ -193,6 +193,37 @@ public class SeasonTests : WorldTest
         Until(() => !CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists());
     }
 
+    [Fact]
+    public void Rewards_that_the_season_calls_the_player_s_come_when_its_windows_are_closed()
+    {
+        Arrive();
+        Until(static () => SeasonPassManager.instance!.SeasonPass is { AvailableChallenges.Count: > 10 }, what: "the season");
+        var season = SeasonPassManager.instance!.SeasonPass!;
+        CalmMoment.HasPauses = true;
+        try
+        {
+            foreach (string land in new[] { "a", "b", "c" })
+                Count("Ready", AchievementActionType.Visit, key: land, tags: AchievementTag.Expanse);
+            Until(() => season.CurrentTier!.TierNumber == 2, what: "the first tier");
+            Press("UI_Window_HUD/SeasonPassButton");
+            Press("UI_Window_SeasonPassChallenges/TiersButton");
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_SeasonPass>().OrNull() is { IsOpen: true }, what: "the tiers");
+            // Nobody needs the pass for what they have.
+            UI_Window_SeasonPassTier.OpenWindow(season.Tiers[0]);
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_SeasonPassTier>().OrNull() is { IsOpen: true }, what: "the tier");
+            Assert.False(CoreWindowManager.GetWindow<UI_Window_SeasonPassTier>()!.SceneObject.FindBelow("GetPassButton")!.Active);
+            Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup)));
+            UI_Window_SeasonPassTier.CloseWindow();
+            UI_Window_SeasonPass.CloseWindow();
+            UI_Window_SeasonPassChallenges.CloseWindow();
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true }, 5, "the reward");
+        }
+        finally
+        {
+            CalmMoment.HasPauses = false;
+        }
+    }
+
     /// <summary>The account's token has ended by then, too.</summary>
     [Fact]
     public void A_new_week_brings_its_challenges_to_a_game_that_stays_open()

@@ -4,7 +4,11 @@
 /// </summary>
 public static class CalmMoment
 {
-    private readonly record struct Request(Action Open, Func<bool>? IsPlace);
+    /// <param name="OverdueAt">From then on, a short rest is enough.</param>
+    private readonly record struct Request(Action Open, Func<bool>? IsPlace, double OverdueAt = double.MaxValue)
+    {
+        internal bool IsPossible => IsPlace?.Invoke() != false;
+    }
 
     /// <summary>Creatures below this speed, in metres a second, count as standing.</summary>
     private const float SlowestWalk = 0.1f;
@@ -15,6 +19,9 @@ public static class CalmMoment
     /// <summary>Players on their way to something stop now and then, or have just pressed a key for what comes next.</summary>
     private const float RestingSeconds = 10;
 
+    /// <summary>Players who have just moved the mouse or pressed something are about to click, or wait for what comes of it.</summary>
+    private const float ShortRestSeconds = 3;
+
     /// <summary>The cosine of the largest angle between a creature's view and what it faces.</summary>
     private const float LeastAhead = 0.6f;
 
@@ -24,10 +31,13 @@ public static class CalmMoment
     /// <summary>The time between two windows or messages that open by themselves.</summary>
     private const float SecondsBetween = 90;
 
+    /// <summary>Some players never rest for long. They still get what they have earned soon after this time.</summary>
+    private const float LongestWait = 120;
+
     private static readonly List<Request> _waiting = [];
 
-    /// <summary>When the player was last busy, last moved, and last had a queued window or message open.</summary>
-    [CoreResetTarget] private static double _busyAt, _movedAt, _windowAt;
+    /// <summary>When the player was last busy, last moved, last touched mouse or keys, and last had a queued window or message open.</summary>
+    [CoreResetTarget] private static double _busyAt, _movedAt, _touchedAt, _windowAt;
 
     /// <summary>The same for the window before the latest one. A window that was interrupted before anybody has seen it doesn't count.</summary>
     [CoreResetTarget] private static double _earlierWindowAt;
@@ -45,6 +55,10 @@ public static class CalmMoment
     private static bool IsBusy => !IsPlayerFree || !PlayerAttention.IsFree || CoreWindowManager.GetFocusedWindow().Exists()
         || CoreLoadingManager.ProgressScreenIsVisible || UI_PlaceBanner.IsVisible || PlayerCamera.instance.OrNull() is { SelfieModeActive: true }
         || Clock.UnscaledTime < LoadsUntil || TamselInputManager.instance.OrNull() is { IsGameplayActionCategoryEnabled: false };
+
+    private static float ShortRest => HasPauses ? ShortRestSeconds : StandingSeconds;
+
+    private static bool HasJustActed => Clock.UnscaledTime - Math.Max(_movedAt, _touchedAt) < ShortRest;
 
     /// <summary>A held key or button means that the player gathers something, digs or looks around.</summary>
     private static bool IsMoving => Devices.AnyHeld || HasPauses && IsBeforeSomething
@@ -65,13 +79,14 @@ public static class CalmMoment
         _waiting.Insert(0, new(() => CoreWindowManager.QueueWindow<T>(CoreWindowManager.QueuePriority.Lowest, window =>
         {
             setup?.Invoke(window);
-            GCR.instance.OrFail().StartRoutine(Watch(window, !IsBusy && !IsMoving && isPlace?.Invoke() != false, setup, isPlace));
+            GCR.instance.OrFail().StartRoutine(Watch(window, !IsBusy && !IsMoving && !HasJustActed && isPlace?.Invoke() != false, setup, isPlace));
         }), isPlace));
 
-    /// <summary>Calls a method that queues windows, such as those of gifts, at the next calm moment.</summary>
+    /// <summary>Calls a method that queues windows, such as those of gifts, at the next calm moment. Players don't wait for it for ever.</summary>
     /// <param name="open">The method.</param>
     /// <param name="isPlace">Whether the windows make sense now.</param>
-    public static void Await(Action open, Func<bool>? isPlace = null) => _waiting.Add(new(open, isPlace));
+    public static void Await(Action open, Func<bool>? isPlace = null) =>
+        _waiting.Add(new(open, isPlace, Clock.UnscaledTime + LongestWait));
 
     /// <summary>Called by the HUD in each frame: without it, the player is in a game, or not in the world yet.</summary>
     internal static void Update()
@@ -81,15 +96,19 @@ public static class CalmMoment
             _busyAt = now;
         if (IsMoving)
             _movedAt = now;
+        if (HasPauses && (Mouse.Delta != Vector2.Zero || Devices.AnyPressed))
+            _touchedAt = now;
         if (CoreWindowManager.HasQueuedWindow)
         {
             _windowAt = now;
             return;
         }
-        if (_waiting.Count == 0 || now - Math.Max(Math.Max(_busyAt, _movedAt), _windowAt) < (HasPauses ? RestingSeconds : StandingSeconds)
-            || HasPauses && (now - _busyAt < SecondsToLookAround || _windowAt > 0 && now - _windowAt < SecondsBetween))
+        double resting = now - Math.Max(Math.Max(_busyAt, _movedAt), _windowAt);
+        if (_waiting.Count == 0 || resting < ShortRest || HasJustActed || HasPauses && _windowAt > 0 && now - _windowAt < SecondsBetween)
             return;
-        int next = _waiting.FindIndex(static request => request.IsPlace?.Invoke() != false);
+        bool hasRested = !HasPauses || resting >= RestingSeconds && now - _busyAt >= SecondsToLookAround;
+        int next = hasRested ? _waiting.FindIndex(static request => request.IsPossible)
+            : _waiting.FindIndex(static request => request.OverdueAt <= Clock.UnscaledTime && request.IsPossible);
         if (next < 0)
             return;
         var open = _waiting[next].Open;

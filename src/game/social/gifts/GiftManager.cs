@@ -35,6 +35,8 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
         this.Listen<GiftPushMessage>(OnGiftPush);
         this.Listen<GiftRedeemResponse>(OnGiftOpened);
         this.Listen<HideHUDCommand>(OnHideHUD);
+        // Players read there which rewards are theirs, and expect them as soon as they are back in the world.
+        this.Listen<WindowOpenedMessage>(_ => ShowWaitingGifts(), nameof(UI_Window_SeasonPass));
         DebugConsole.AddDebugButtons(this);
     }
 
@@ -89,10 +91,15 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     {
         // A game may have begun meanwhile.
         await Pause.Until(() => !this.Exists() || !DeferGifts && PlayerAttention.IsFree);
-        if (!this.Exists() || UserManager.Me is not { } me)
+        if (!this.Exists() || UserManager.Me is null)
             return;
         _firstRoomJoin = false;
-        GiftItemComponent[] waiting = [.. me.Inventory.GetAllWithComponentAs<GiftItemComponent>()
+        ShowWaitingGifts();
+    }
+
+    private void ShowWaitingGifts()
+    {
+        GiftItemComponent[] waiting = [.. UserManager.Me!.Inventory.GetAllWithComponentAs<GiftItemComponent>()
             .Where(static gift => gift is { IsRedeemed: false, isQueuedForRedemption: false } && IsInGame(gift) && !IsOwnedAlready(gift))];
         if (waiting.Length > 0)
         {
@@ -162,7 +169,7 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     /// </summary>
     public void ShowAndRedeem(GiftInfo inGifts)
     {
-        if (inGifts.isBought)
+        if (inGifts.isExpected)
             this.DoAfter(HasRoom, () => Show(inGifts));
         else
             CalmMoment.Await(() => Show(inGifts), HasRoom);
