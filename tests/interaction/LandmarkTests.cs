@@ -38,6 +38,20 @@ public class LandmarkTests : WorldTest
     }
 
     [Fact]
+    public void On_arrival_the_name_of_the_land_comes_before_a_landmark()
+    {
+        Arrive();
+        CoreMessageManager.SendMessage(new HideHUDCommand(true));
+        Travel(LevelDefDefines.FERNHOLLOW);
+        Run(1);
+        CoreMessageManager.SendMessage(new LandmarkFoundMessage(Objects.Find("SunkenHall")!.Get<Landmark>()!));
+        CoreMessageManager.SendMessage(new HideHUDCommand(false));
+        var name = Objects.Find("PlaceBanner")!.FindBelow("Name")!.Get<KxTextLabel>()!;
+        Until(() => name.Text == "Fernhollow", what: "the land");
+        Until(() => name.Text == "Sunken Hall", what: "the landmark");
+    }
+
+    [Fact]
     public void Wool_lies_somewhere_on_the_meadow_and_can_be_picked_up()
     {
         const string Wool = "50000";

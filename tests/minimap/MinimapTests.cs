@@ -89,13 +89,19 @@ public class MinimapTests : WorldTest
         Until(() => blip.navIndicator!.HasPath, what: "the way");
         Run(1);
 
-        var seen = PlayerCamera.instance!.CachedCamera!.Transform.ToLocal(blip.navIndicator!.GetIndicatorPosition());
-        var up = Vector3.Transform(Vector3.UnitY, blip.uiMinimapIndicator!.Transform.LocalRotation);
+        var (player, camera) = (Avatar_Local.instance!.Transform, PlayerCamera.instance!.CachedCamera!.Transform);
+        var way = blip.navIndicator!.GetIndicatorPosition() - player.Position;
         Assert.Equal(EBlipType.MainQuest, blip.blipType);
-        Assert.Equal(0, Vector2.Distance(new(up.X, up.Y), new Vector2(seen.X, seen.Z).Normalized()), 0.05f);
+        Assert.Equal(0, Vector2.Distance(Arrow(), new Vector2(Vector3.Dot(way, camera.Right), Vector3.Dot(way, camera.Forward)).Normalized()), 0.1f);
+
+        // A place between the camera and the player is behind the player.
+        blip.Transform.Position = player.Position - 2 * (camera.Forward with { Y = 0 }).Normalized();
+        Run(2);
+        Assert.True(Vector3.Distance(camera.Position, player.Position) > 3);
+        Assert.True(Arrow().Y < -0.9f, $"The arrow points to {Arrow()}");
 
         // When the mark goes, so does its arrow.
-        var arrow = blip.uiMinimapIndicator.SceneObject;
+        var arrow = blip.uiMinimapIndicator!.SceneObject;
         blip.SceneObject.SetActive(false);
         Frames();
         Assert.False(arrow.Exists());
@@ -105,6 +111,8 @@ public class MinimapTests : WorldTest
         blip.SceneObject.SetActive(false);
         Run(0.5f);
         Assert.DoesNotContain(blip, Maps.minimapBlips);
+
+        Vector2 Arrow() => Vector3.Transform(Vector3.UnitY, blip.uiMinimapIndicator!.Transform.LocalRotation).AsVector2();
     }
 
     [Fact]

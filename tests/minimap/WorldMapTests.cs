@@ -176,8 +176,8 @@ public class WorldMapTests : WorldTest
         string title = QuestManager.instance!.PrimaryQuest!.CurrentObjective.Title!;
         Assert.True(Hand.Press(land.SubButtons[0].SceneObject.Parent!.FindBelow($"Mark_{title}") ?? throw new InvalidOperationException("No mark")));
         UntilIn(LevelDefDefines.FERNHOLLOW);
-        var hall = Objects.All<WorldMapLocation>().Find(static place => place.uniqueMapId == "fernhollow_hall")!.Transform.Position;
-        Assert.InRange(Vector3.Distance(hall, Avatar_Local.instance!.Transform.Position), 0, 5);
+        var tree = Objects.All<WorldMapLocation>().Find(static place => place.uniqueMapId == "fernhollow_greattree")!.Transform.Position;
+        Assert.InRange(Vector3.Distance(tree, Avatar_Local.instance!.Transform.Position), 0, 5);
     }
 
     [Fact]

@@ -213,6 +213,25 @@ public class ExperienceTests : WorldTest
         Until(() => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true });
     }
 
+    [Fact]
+    public void All_gifts_can_be_collected_at_once_while_others_wait()
+    {
+        Arrive();
+        EndFirstSteps();
+        OnServer("Ready", player =>
+        {
+            StoredGifts.Push(player, [.. new[] { 1, 2 }.Select(likes =>
+                Part<StoredGifts>().Add(player.Uuid, new AmountFacts(Goods.Likes, likes), GiftFromType.SeasonPassTier))]);
+        });
+        foreach (int left in new[] { 1, 0 })
+        {
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true }, what: "a gift");
+            Assert.Equal(left > 0, CoreWindowManager.GetWindow<UI_Window_ItemPopup>()!.SceneObject.FindBelow("ButtonBottomRight")!.Active);
+            Press("UI_Window_ItemPopup/ButtonA");
+            Until(() => UserManager.Me!.Inventory.GetAllOfType(ItemType.Gift).Count == left, what: "the open gift");
+        }
+    }
+
     /// <summary>Players press Escape to leave a game, and may press it again while the land loads.</summary>
     [Fact]
     public void A_gift_earned_in_a_game_is_not_closed_behind_the_loading_screen()

@@ -445,6 +445,61 @@ public class TalkTests : WorldTest
     }
 
     [Fact]
+    public void The_first_press_after_the_whole_text_chooses_an_answer()
+    {
+        ConnectGamepad();
+        Arrive();
+        foreach (var (what, press) in new (string, Action)[]
+        {
+            ("E", static () => Press(Key.E)), ("Space", static () => Press(Key.Space)), ("Enter", static () => Press(Key.Enter)),
+            ("gamepad", static () => PressPad(PadButton.South)), ("click", () => Press("Answer0")),
+        })
+        {
+            AskAfterALine();
+            Until(static () => Window.OrNull() is { IsWaitingForAnswer: true }, what: "the question");
+            Run(0.2f);
+            press();
+            Assert.False(Window.OrNull() is { IsWaitingForAnswer: true }, what);
+            Until(static () => !Window.Exists(), what: "the end of the talk");
+        }
+    }
+
+    [Fact]
+    public void Players_who_press_again_and_again_can_read_the_answers_and_then_get_on()
+    {
+        Arrive();
+        AskAfterALine();
+        Run(0.5f);
+        Press(Key.E); // shows the whole line and the answers at once
+        Assert.True(Window!.IsWaitingForAnswer);
+        int presses = 0;
+        for (; presses < 20 && Window.OrNull() is { IsWaitingForAnswer: true }; presses++)
+        {
+            Run(0.5f);
+            Press(Key.E);
+        }
+        Assert.InRange(presses, 4, 6);
+    }
+
+    /// <summary>Begins a talk and goes on to its question.</summary>
+    private void AskAfterALine()
+    {
+        new SceneObject("Talk").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps =
+            [
+                new OpenDialogWindow { actorDisplayType = EActorDisplayType.Thought },
+                new LineNode { statement = new Statement("Hm.") },
+                new ChoiceNode { statement = new Statement("Well?"), choices = [new Choice { statement = new Statement("Yes.") }] },
+                new CloseDialogWindow(),
+            ],
+        }).StartGraph();
+        Until(static () => Window.OrNull() is { IsWaitingForNext: true }, what: "the first line");
+        Run(0.5f);
+        Press(Key.E);
+    }
+
+    [Fact]
     public void Answers_are_heard_also_when_a_key_chooses_them()
     {
         Arrive();

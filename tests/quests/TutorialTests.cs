@@ -111,8 +111,9 @@ public class TutorialTests : WorldTest
         Until(static () => !Popup.Exists(), what: "the end of the help");
     }
 
-    [Fact]
-    public void A_shop_in_the_middle_of_a_talk_opens_without_help()
+    /// <summary>The help comes with the next shop, unless the player has bought something meanwhile.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_shop_in_the_middle_of_a_talk_opens_without_help(bool hasBought)
     {
         Arrive();
         BeginHelp();
@@ -124,8 +125,13 @@ public class TutorialTests : WorldTest
         Until(static () => !UI_Window_Dialog.IsInstantiatedAndOpen);
         Run(3);
         AssertNoHelp();
+        if (hasBought)
+            CoreMessageManager.SendMessage(new BuyItemResponse([], 1));
         CoreMessageManager.SendMessage(new ShopOpenedMessage(true));
-        ReadToTheEnd("Shops");
+        if (hasBought)
+            AssertNoHelp();
+        else
+            ReadToTheEnd("Shops");
     }
 
     [Fact]

@@ -367,6 +367,20 @@ public class RelationTests : ChatTest
     }
 
     [Fact]
+    public void New_followers_show_when_their_tab_is_chosen_again()
+    {
+        ArriveInTalk();
+        var page = OpenFollowers();
+        Until(() => page.FindBelow("Nothing") is { Active: true }, what: "the answer that nobody follows the player");
+        GetFollower();
+        // After an answer without followers, the server isn't asked again at once.
+        Run(11);
+        Press("UI_Window_Social/FollowTab");
+        Press("UI_Window_Social/FollowerTab");
+        Until(() => page.GetInChildren<UI_LazyListItem_Follower>().Exists(), what: "the follower");
+    }
+
+    [Fact]
     public void Followers_take_the_place_of_the_waiting_rows()
     {
         ArriveInTalk();

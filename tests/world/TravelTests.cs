@@ -52,9 +52,9 @@ public class TravelTests : WorldTest
         Avatar_Local.instance!.Teleport(Avatar_Local.instance.Transform.Position + 10 * Vector3.UnitY, Quaternion.Identity);
         Run(0.2f);
         // Travelling within a level needs no loading screen.
-        rooms.TeleportToLevel(Island, true, false, new() { level = Island, uniqueMapId = "island_wood_ring", worldBlipType = EBlipType.Portal });
+        rooms.TeleportToLevel(Island, true, false, new() { level = Island, uniqueMapId = "island_west_ring", worldBlipType = EBlipType.Portal });
         Until(() => Avatar_Local.instance!.IsTransitionArriving);
-        StandsAt("island_wood_ring");
+        StandsAt("island_west_ring");
         float height = Avatar_Local.instance!.Transform.Position.Y;
         bool falls = false;
         Until(() =>
@@ -237,7 +237,7 @@ public class TravelTests : WorldTest
             Frames();
         }
         Until(() => !Teleporter.teleporting && !CoreWindowManager.GetWindow<UI_Window_Blackout>().Exists(), what: "the picture to come back");
-        StandsAt("island_hill_ring");
+        StandsAt("island_east_ring");
         Assert.True(TamselInputManager.instance!.ControlsEnabled);
 
         // On slow machines, the teleport ends before the black window has loaded. The screen must not stay black then.

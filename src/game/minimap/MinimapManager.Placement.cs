@@ -40,7 +40,7 @@ public partial class MinimapManager
         if (IsExpanded)
             FreeMarksBelowPlayer();
         for (int i = 0; i < _minimapBlips.Count; i++)
-            UpdateIndicator(_minimapBlips[i], _minimapBlips[i] == nearest);
+            UpdateIndicator(_minimapBlips[i], _minimapBlips[i] == nearest, player);
         SortGroups(IsExpanded ? _expandedGroups : _hudGroups);
     }
 
@@ -82,7 +82,7 @@ public partial class MinimapManager
     }
 
     /// <param name="isNearest">Whether this is the nearest place of the task. Only that one has an arrow.</param>
-    private void UpdateIndicator(MinimapBlip blip, bool isNearest)
+    private void UpdateIndicator(MinimapBlip blip, bool isNearest, Transform player)
     {
         if (blip.uiMinimapIndicator.OrNull() is not { } indicator)
             return;
@@ -90,7 +90,10 @@ public partial class MinimapManager
         if (indicator.SceneObject.ActiveSelf != shown)
             indicator.SceneObject.SetActive(shown);
         if (shown && PlayerCamera.instance.OrNull()?.CachedCamera.OrNull() is { } camera)
-            indicator.PointAt(blip.navIndicator.OrNull()?.GetIndicatorPosition() ?? blip.cachedTransform.Position, camera.Transform);
+        {
+            var next = blip.navIndicator.OrNull()?.GetIndicatorPosition() ?? blip.cachedTransform.Position;
+            indicator.PointAlong(next - player.Position, camera.Transform);
+        }
     }
 
     private void UpdateBlip(MinimapMap map, MinimapBlip blip, Transform player, Rect? facing, ERotationType rotation)

@@ -27,17 +27,18 @@ public class UI_MinimapIndicator : ManagedBehaviour
         SceneObject.Name = $"{data.blipIndicator.Name}_Indicator";
     }
 
-    /// <summary>Turns the arrow. It points up if the object is straight ahead of the camera.</summary>
-    public void PointAt(Vector3 place, Transform camera)
+    /// <summary>Turns the arrow. It points up if the player has to go where the camera looks.</summary>
+    /// <param name="way">From the player, not from the camera: places between the two are in front of the camera, but behind the player.</param>
+    public void PointAlong(Vector3 way, Transform camera)
     {
         if (_data.OrNull() is not { blipIndicatorRotateToEdge: true })
             return;
-        var seen = camera.ToLocal(place);
-        var way = new Vector2(seen.X, seen.Z).Normalized();
-        Transform.SetLocal(Vector3.Zero, Rotations.FromAngles(0, 0, MathF.Atan2(way.Y, way.X) * (180 / MathF.PI) - 90), Vector3.One);
+        var seen = camera.DirectionToLocal(way with { Y = 0 });
+        var direction = new Vector2(seen.X, seen.Z).Normalized();
+        Transform.SetLocal(Vector3.Zero, Rotations.FromAngles(0, 0, MathF.Atan2(direction.Y, direction.X) * (180 / MathF.PI) - 90), Vector3.One);
         if (!_arrow.Exists() || ((Rect)Transform).ParentRect.OrNull() is not { } middle)
             return;
-        float distance = FindFreeDistance(middle, way, CreatureArea(middle), UI_InteractionPrompt.instance.OrNull()?.AreaIn(middle));
+        float distance = FindFreeDistance(middle, direction, CreatureArea(middle), UI_InteractionPrompt.instance.OrNull()?.AreaIn(middle));
         _arrow.LocalPosition = new Vector3(0, Maths.Lerp(_arrow.LocalPosition.Y, distance, 1 - MathF.Exp(-MoveRate * Clock.DeltaTime)), 0);
     }
 

@@ -112,8 +112,9 @@ public class CodeBreakerTutorial : BehaviourBase
     /// <summary>Ends the current step, so that nothing of it stays on the screen.</summary>
     public void Leave() => GoToState(-1);
 
-    private bool IsOnOwnButton() => TamselInputManager.instance.OrNull() is { } input && input.GetCurrentClickCandidates()
-        .Exists(found => ReferenceEquals(found, tutorialButton) || ReferenceEquals(found, quitButton));
+    /// <summary>True if the player clicks a button of the lesson. Enter goes on wherever the mouse rests.</summary>
+    private bool IsOnOwnButton() => CodeBreakerGame.GetMouseButtonDown(0) && TamselInputManager.instance.OrNull() is { } input
+        && input.GetCurrentClickCandidates().Exists(found => ReferenceEquals(found, tutorialButton) || ReferenceEquals(found, quitButton));
 
     [Callable]
     public void BtnClicked_TutorialDrop()

@@ -100,7 +100,7 @@ public partial class LockPickingController
         if (QuickGamesResults == EQuickGamesResults.LOSE)
         {
             yield return Wait.Seconds(1);
-            if (initializeFromSettings && !lendsPicks)
+            if (TakesOwnPicks)
                 yield return SayThatPicksAreBroken();
         }
         _allLocksOpen = true;

@@ -53,7 +53,7 @@ public partial class LockPickingController
     public int PickHitRing()
     {
         totalPicks--;
-        if (initializeFromSettings && !lendsPicks)
+        if (TakesOwnPicks)
             UsePick();
         ShowPickCount();
         _quickGamesHUD!.ShowLoss(BreakJump);
@@ -76,6 +76,10 @@ public partial class LockPickingController
         used.UpdateState(used.State);
     }
 
-    private void ShowPickCount() =>
-        _quickGamesHUD!.SetScore(LocalizationChartData.GetString(LocalizationDefDefines.LOCK_PICKS), $"{Math.Max(0, totalPicks)}");
+    /// <summary>Picks that belong to the lock show how many came with it. Players would otherwise take them for their own.</summary>
+    private void ShowPickCount()
+    {
+        string left = $"{Math.Max(0, totalPicks)}";
+        _quickGamesHUD!.SetScore(Text(LocalizationDefDefines.LOCK_PICKS), TakesOwnPicks ? left : $"{left} / {_picksAtStart}");
+    }
 }

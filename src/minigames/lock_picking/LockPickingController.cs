@@ -61,11 +61,13 @@ public partial class LockPickingController : QuickGamesBase
     private PlayerCameraMode? _savedCameraMode;
     private SceneObject? _stillView;
     private LockPickingChestType _chestType = LockPickingChestType.NotSpecified;
-    private int _currRingIndex, _currentRound, _inputBlockers;
+    private int _currRingIndex, _currentRound, _inputBlockers, _picksAtStart;
     private bool _levelTransitioning, _isAsking, _allLocksOpen;
 
     /// <summary>True while a window covers the game, or its pictures are missing.</summary>
     public bool InputBlocked => _inputBlockers > 0 || !_downloadedAssets.Exists();
+
+    private bool TakesOwnPicks => initializeFromSettings && !lendsPicks;
 
     private int RingCount => settings.GetLevelRingCount(_currentRound);
 
@@ -79,8 +81,9 @@ public partial class LockPickingController : QuickGamesBase
         StartRoutine(HoldCamera());
         InitializeLevelHolders();
         InitializeLevel(initializeFromSettings ? FindBoard() : 0);
-        if (initializeFromSettings && !lendsPicks)
+        if (TakesOwnPicks)
             totalPicks = UserManager.Me?.Lockpicks ?? 0;
+        _picksAtStart = totalPicks;
         ShowPickCount();
         base.MStart();
     }

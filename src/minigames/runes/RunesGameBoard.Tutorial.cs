@@ -185,8 +185,8 @@ public partial class RunesGameBoard
         return true;
     }
 
-    /// <summary>True if the player presses a button of the game, such as the one for the rules. That doesn't end the running step.</summary>
-    private bool IsOnButton() => TamselInputManager.instance.OrNull() is { } input
+    /// <summary>True if the player clicks a button of the game, such as the one for the rules. That doesn't end the running step.</summary>
+    private bool IsOnButton() => RunesGame.GetMouseButtonDown(0) && TamselInputManager.instance.OrNull() is { } input
         && input.GetCurrentClickCandidates().Exists(found => found.IsBelowOrSame(game.ui.SceneObject));
 
     private void RotateForTutorial(RuneGroup piece)

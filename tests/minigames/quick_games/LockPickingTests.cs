@@ -51,7 +51,10 @@ public class LockPickingTests : SmallGameTest
         });
     }
 
-    /// <summary>In some quests, players open a lock with borrowed picks. If those break, the game mustn't say that their own are gone.</summary>
+    /// <summary>
+    /// In some quests, players open a lock with borrowed picks. The game shows them as such, and doesn't say that the player's own are gone when
+    /// those break.
+    /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -67,7 +70,9 @@ public class LockPickingTests : SmallGameTest
         Until(() => game.Exists());
         Press("PlayButton");
         Until(() => game!.QuickGamesState == EQuickGamesState.PLAYING);
-        game!.totalPicks = 1;
+        var count = game!.GetInChildren<QuickGamesHUD>()!.SceneObject.FindBelow("Value")!.Get<Label>()!;
+        Assert.Equal(areLent ? "5 / 5" : "0", count.Text);
+        game.totalPicks = 1;
         PickLocks(game, isSkilled: false);
         Hand.LetGo(Key.Space);
         bool isTold = false;

@@ -157,9 +157,12 @@ public class RunesTests : WorldTest
         Until(static () => Board.tutorialSpawn.RunePiece.Exists());
         Board.GoToTutorialStep(RunesGameBoard.TutorialSteps.ScorePowerup, 0);
         Assert.Equal(0, Clock.TimeScale);
-        // A click goes on with the next step, but not one on a button.
+        // A click goes on with the next step, but not one on a button. Enter does so wherever the mouse rests.
         Until(static () => KxButton.AcceptsClicks && Hand.PointAt("HelpButton"));
         Frames(2);
+        Press(Key.Enter);
+        Assert.Equal(RunesGameBoard.TutorialSteps.ScoreMetersReward, Board.NextTutorialStep);
+        Board.GoToTutorialStep(RunesGameBoard.TutorialSteps.ScorePowerup, 0);
         Hand.Hold(MouseButton.Left);
         Frames(2);
         Hand.LetGo(MouseButton.Left);

@@ -51,10 +51,11 @@ public class UI_LoadingGroup : BehaviourBase
         }
     }
 
+    /// <summary>Loads again. Does nothing while it still loads.</summary>
     [Callable]
     public void Retry()
     {
-        if (_load is not null)
+        if (_load is not null && !_awaitsLoad)
             Load(_load).FireAndForget();
     }
 

@@ -1,7 +1,7 @@
 /// <summary>Shows the name of the level, of a place that the player enters, or of a landmark that they have found.</summary>
 public class UI_PlaceBanner : BehaviourBase
 {
-    private readonly record struct Entry(string Name, string Details, bool IsFind);
+    private readonly record struct Entry(string Name, string Details = "", bool IsFind = false, bool IsLevel = false);
 
     private const float FadeSeconds = 1, ShownSeconds = 4;
     private const int FramesBeforeLevelName = 3;
@@ -42,14 +42,14 @@ public class UI_PlaceBanner : BehaviourBase
             return;
         // A landmark can be in a place of the same name.
         if (message.LocationName != _last && !_waiting.Exists(entry => entry.Name == message.LocationName))
-            _waiting.Add(new(message.LocationName, "", IsFind: false));
+            _waiting.Add(new(message.LocationName));
     }
 
     private void OnLandmark(LandmarkFoundMessage message)
     {
         var all = ListChartData.GetDefComponentWithDefID<ListDefComponent>(ListDefDefines.LANDMARKS)!.DefIDs;
         string count = LocalizationChartData.Format(LocalizationDefDefines.LANDMARK_FOUND, all.Count(Landmark.IsFound), all.Count);
-        _waiting.RemoveAll(static entry => !entry.IsFind);
+        _waiting.RemoveAll(static entry => !entry.IsFind && !entry.IsLevel);
         _waiting.Add(new(LandmarkMessage.NameOf(message.Landmark.LandmarkDef), count, IsFind: true));
     }
 
@@ -63,7 +63,7 @@ public class UI_PlaceBanner : BehaviourBase
                 _waiting.Clear();
                 for (int frame = 0; frame < FramesBeforeLevelName; frame++)
                     yield return null;
-                _waiting.Add(new(_level, "", IsFind: false));
+                _waiting.Insert(0, new(_level, IsLevel: true));
             }
             if (_waiting.Count == 0 || HideHUDCommand.Hidden || UI_Window_Minimap.DelayShowLocation
                 || UI_ProgressScreen.instance.OrNull() is { IsVisible: true })
@@ -75,10 +75,10 @@ public class UI_PlaceBanner : BehaviourBase
             _waiting.RemoveAt(0);
             Show(entry);
             _group.TweenAlpha(1, FadeSeconds / (entry.IsFind ? 3 : 1));
-            // A landmark is news. It doesn't wait for the name of a place.
+            // A landmark is news. It only waits for the name of the level, and not for that of a place.
             double end = Clock.Time + ShownSeconds;
             while (Clock.Time < end && !IsElsewhere && !UI_Window_Minimap.DelayShowLocation
-                && (entry.IsFind || !_waiting.Exists(static next => next.IsFind)))
+                && (entry.IsFind || entry.IsLevel || !_waiting.Exists(static next => next.IsFind)))
                 yield return null;
             // Nobody has read the name if a film has begun over it.
             if (UI_Window_Minimap.DelayShowLocation)

@@ -171,16 +171,19 @@ public class UI_WorldMapLevelButton : UI_WorldMapButton
         else if (RoomManager.instance.OrNull()?.CurrentLevelDefID == levelDefId)
             UI_Window_QuickTravel.CloseWindow();
         else
-            (NearestPlace(quest).OrNull() ?? this).GoToLevel();
+            RoomManager.instance.OrFail().TeleportToLevel(levelDefId, inFromWorldMap: true, inCheckAlreadyInLevel: false, NearestPlace(quest));
     }
 
     /// <summary>Null if nothing is nearer than a gate. The journey to the land ends at its entrance then.</summary>
-    private UI_WorldMapLevelButton? NearestPlace(Transform? quest)
+    private LevelDefComponent.WorldMapInfo? NearestPlace(Transform? quest)
     {
-        if (!quest.Exists())
+        if (!quest.Exists() || !subButtonParent.Exists())
             return null;
-        var nearest = SubButtons.OfType<UI_WorldMapLevelButton>().MinBy(place => Vector3.Distance(place.Transform.Position, quest.Position));
-        return nearest.OrNull() is { _place.worldBlipType: not EBlipType.Portal } ? nearest : null;
+        var at = subButtonParent.ToLocal(quest.Position).AsVector2();
+        // Also the places without a button.
+        var nearest = LevelChartData.GetDefComponentWithDefID<LevelDefComponent>(levelDefId)?.worldMapInfos
+            .MinBy(place => Vector2.Distance(place.worldMapPosition, at));
+        return nearest is { worldBlipType: not EBlipType.Portal } ? nearest : null;
     }
 
     public override void SetSelected(bool selected)

@@ -90,7 +90,7 @@ public partial class UI_Window_Dialog
             NextButtonActive(true);
             if (_hasChoices)
             {
-                (_unreadSince, _unreadAnswer) = (Clock.UnscaledTime, null);
+                (_answersSince, _unreadAnswer) = (Clock.UnscaledTime, null);
                 TakeTouches(request.options.Count);
             }
         });

@@ -12,13 +12,17 @@ public partial class UI_Window_Dialog
     private const float SecondsToAppear = 0.5f;
 
     /// <summary>
-    /// The keys that continue a talk choose an answer only after a pause of this many seconds. Players who press them again and again haven't
-    /// read the answers.
+    /// The keys that continue a talk choose no answer if the last press was less than this many seconds ago. Players who press them again and
+    /// again haven't read the answers.
     /// </summary>
-    private const float UnreadSeconds = 1.2f;
+    private const float HastySeconds = 1.2f;
 
-    /// <summary>When the answers came, or when the last press of such a key was ignored.</summary>
-    private double _unreadSince;
+    /// <summary>After this many seconds, players who still press again and again have had time to read the answers.</summary>
+    private const float SecondsToRead = 2.5f;
+
+    /// <summary>When the player last tried to go on without choosing an answer.</summary>
+    private double _lastPress = double.NegativeInfinity;
+    private double _answersSince;
 
     /// <summary>The answer that was selected when a key was ignored. Players who then select another one have read them.</summary>
     private int? _unreadAnswer;
@@ -66,12 +70,13 @@ public partial class UI_Window_Dialog
         int selected = Array.FindIndex(dialogOptions, static option => Focus.Selected.OrNull()?.IsBelowOrSame(option.group.SceneObject) == true);
         if (selected < 0)
             return;
-        if (Clock.UnscaledTime - _unreadSince > UnreadSeconds || _unreadAnswer is { } unread && unread != selected)
+        double now = Clock.UnscaledTime;
+        if (now - _lastPress > HastySeconds || now - _answersSince > SecondsToRead || _unreadAnswer is { } unread && unread != selected)
         {
             BtnClicked_DialogOption(selected);
             return;
         }
-        (_unreadSince, _unreadAnswer) = (Clock.UnscaledTime, selected);
+        (_lastPress, _unreadAnswer) = (now, selected);
         LetAnswersAppear();
     }
 
@@ -92,6 +97,7 @@ public partial class UI_Window_Dialog
     [Callable]
     public void BtnClicked_NextDialog()
     {
+        _lastPress = Clock.UnscaledTime;
         bool isShowing = IsShowing;
         // A line that has just come isn't shown yet. A second click would skip it.
         if (isShowing ? _isRemovingOldDialogue : _hasChoices || !_waits)

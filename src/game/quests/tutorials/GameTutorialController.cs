@@ -3,7 +3,7 @@ using Kx.Waiters;
 /// <summary>Shows new players short help, each once, at the moment when they first need it.</summary>
 public static class GameTutorialController
 {
-    private const string Decorating = "SanctuaryDecorateTutorial", Social = "SocialTutorial";
+    private const string Decorating = "SanctuaryDecorateTutorial", Shop = "ShopTutorial", Social = "SocialTutorial";
     private const float HomeDelay = 2, RiddleDelay = 1;
 
     /// <summary>Later than this, players wonder what a help is about. Then it waits until they need it again.</summary>
@@ -38,6 +38,7 @@ public static class GameTutorialController
         CoreMessageManager.AddStaticListener<SanctuaryRoomToggleBtnPrssed>(_ => OnSanctuaryRoomToggled());
         CoreMessageManager.AddStaticListener<InventoryItemAddedEvent>(OnInventoryItemAdded);
         CoreMessageManager.AddStaticListener<ShopOpenedMessage>(OnShopOpened);
+        CoreMessageManager.AddStaticListener<BuyItemResponse>(OnBought);
         CoreMessageManager.AddStaticListener<UpdraftTutorialMessage>(OnUpdraftApproached);
         CoreMessageManager.AddStaticListener<HudOpenedMessage>(_ => ShowNews());
         CoreMessageManager.AddStaticListener(CoreEventID.LevelLoaded, static _ => OnLevelLoaded());
@@ -72,7 +73,14 @@ public static class GameTutorialController
     private static void OnShopOpened(ShopOpenedMessage message)
     {
         if (message.SellsThings && !DialogueTreeController.IsPlayerInTalk)
-            Show("ShopTutorial", CraftableItemDefDefines.HELP_SHOPS, FindOpen<UI_Window_Shop_CraftableItem>());
+            Show(Shop, CraftableItemDefDefines.HELP_SHOPS, FindOpen<UI_Window_Shop_CraftableItem>());
+    }
+
+    /// <summary>Players who have bought something without the help know how it goes.</summary>
+    private static void OnBought(BuyItemResponse answer)
+    {
+        if (answer.Success && !GetBool(Shop))
+            SetBool(Shop);
     }
 
     private static string? FindOpen<T>() where T : UI_Window =>

@@ -25,7 +25,7 @@ public partial class GiftManager
         public GiftInfo(string inItemId, int inCount) : this(1, [inItemId], [inCount]) { }
     }
 
-    /// <summary>Shows several gifts one after another. A button opens all others at once.</summary>
+    /// <summary>Shows several gifts one after another. While others wait, a button opens them all at once.</summary>
     private sealed class GiftDisplayQueue
     {
         private static readonly GiftFromType[] _shown =
@@ -56,11 +56,12 @@ public partial class GiftManager
                 string id = gifts.itemIds[_currentGiftIndex];
                 if (!_own.Contains(id) || FindGift(id) is not { } gift)
                     continue;
+                bool isLast = _currentGiftIndex == gifts.numGifts - 1;
                 bool isShown = OpenItemUI(gift, () =>
                 {
                     GiftXtHandler.RequestRedeemGift(id, true);
                     ShowNext();
-                }, Clear, LocalizationChartData.GetString(LocalizationDefDefines.GIFT_COLLECTALL));
+                }, isLast ? null : Clear, LocalizationChartData.GetString(LocalizationDefDefines.GIFT_COLLECTALL));
                 if (isShown)
                     return;
             }

@@ -3,12 +3,14 @@ public class UI_Window_Social : UI_Window
 {
     /// <summary>How far the panel moves to the right if the chat is open, which stays in front of this window.</summary>
     private const float BesideChat = 250;
+    private const int FollowersTab = 1;
 
     [Authored] private UI_LazyItemList_Follower _followerList;
 
     // These show grey rows instead of the lists until the server has answered.
     [Authored] private UI_LoadingGroup _followsLoading;
     [Authored] private UI_LoadingGroup _followersLoading;
+    [Authored] private UI_TabGroup _tabs;
     [Authored] private Rect _panel;
 
     protected override bool HoldsInput => true;
@@ -43,6 +45,17 @@ public class UI_Window_Social : UI_Window
         _followersLoading.Load(relations.RequestAdditionalFollowers).FireAndForget();
         if (!relations.HasLoadedFollows)
             _followsLoading.Load(relations.RefreshFollows).FireAndForget();
+        _tabs.Setup(0, OnTabSelected);
+    }
+
+    /// <summary>Somebody may have begun to follow the player since the window was opened. Followers who are known stay visible meanwhile.</summary>
+    private void OnTabSelected(int index)
+    {
+        var relations = RelationshipManager.instance.OrFail();
+        if (index == FollowersTab && relations.Followers.Count > 0)
+            relations.RequestAdditionalFollowers().FireAndForget();
+        else if (index == FollowersTab)
+            _followersLoading.Retry();
     }
 
     private void MakeRoomForChat()
