@@ -69,6 +69,23 @@ public class GuidanceTests : WorldTest
         Assert.InRange(passed.Count, 2, 19);
     }
 
+    /// <summary>Corners can be so close together that the player runs past one before the arrow has turned to the next.</summary>
+    [Fact]
+    public void The_arrow_never_points_back_while_it_turns_to_the_next_place()
+    {
+        Arrive();
+        var way = new SceneObject("Mark").Add<MinimapBlipMainQuestNavIndicator>();
+        var player = Avatar_Local.instance!;
+        // No way leads into the sky, so the arrow points straight to the mark.
+        var start = player.Transform.Position;
+        way.Transform.Position = start + new Vector3(1, 300, 0);
+        way.GetIndicatorPosition();
+        way.Transform.Position = start + new Vector3(3, 300, 0);
+        way.GetIndicatorPosition();
+        player.Teleport(start + 2 * Vector3.UnitX, Quaternion.Identity);
+        Assert.True(way.GetIndicatorPosition().X > player.Transform.Position.X);
+    }
+
     [Fact]
     public void No_way_leads_through_a_gate()
     {

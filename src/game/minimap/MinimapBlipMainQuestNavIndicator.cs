@@ -54,7 +54,10 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
     private List<Vector3> _path = [], _nextPath = [];
     private readonly List<Vector3> _part = [];
     private Routine? _routine;
-    private Vector3 _position, _old, _new, _searchedFrom, _searchedTo;
+    private Vector3 _position, _next, _searchedFrom, _searchedTo;
+
+    /// <summary>Where the arrow pointed before it began to turn, from the player. A place would soon be behind players who run.</summary>
+    private Vector3 _oldWay;
     private float _checkTimer, _blend;
     private int _placesLeft;
     private bool _hasPosition;
@@ -83,7 +86,7 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
         if (Avatar_Local.instance.OrNull() is not { } player)
             return goal;
         if (!_hasPosition)
-            (_position, _hasPosition) = (goal, true);
+            (_position, _next, _hasPosition) = (goal, goal, true);
         _checkTimer -= Clock.DeltaTime;
         if (_checkTimer <= 0 && SceneObject.Active && _routine is null or { IsRunning: false }
             && (HasMoved(goal, player.Transform.Position) || !HasPath && _checkTimer <= -SecondsAfterNone))
@@ -91,14 +94,11 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
             _checkTimer = checkTime;
             _routine = StartRoutine(MakePath());
         }
-        if (_blend > 0)
-        {
-            _blend = MathF.Max(0, _blend - indicatorBlendSpeed * Clock.DeltaTime);
-            _position = Vector3.Lerp(_new, _old, _blend);
-        }
-        else if (Next(goal, player) is var next && next != _position)
-            (_old, _new, _blend) = (_position, next, 1);
-        return _position;
+        Vector3 here = player.Transform.Position, next = Next(goal, player);
+        if (next != _next)
+            (_oldWay, _next, _blend) = (_position - here, next, 1);
+        _blend = MathF.Max(0, _blend - indicatorBlendSpeed * Clock.DeltaTime);
+        return _position = Vector3.Lerp(next, here + _oldWay, _blend);
     }
 
     /// <summary>Searches the way to the player. If there is none, the arrow points straight to the object.</summary>
