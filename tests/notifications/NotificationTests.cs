@@ -136,12 +136,6 @@ public class NotificationTests : UiTest
             CoreMessageManager.SendMessage(new PrimaryQuestAddedMessage(quest));
             Frames();
             Assert.Equal(1, NotificationManager.instance!.GetUnreadNotificationCount());
-            if (visit > 0)
-            {
-                // It no longer waits once it is done.
-                quest.SetCurrentObjective(new QuestDefObjective { isFinalObjective = true });
-                Assert.Equal(0, NotificationManager.instance.GetUnreadNotificationCount());
-            }
             controller.SceneObject.Destroy();
             Frames();
         }

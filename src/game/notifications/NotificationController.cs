@@ -38,18 +38,13 @@ public class NotificationController : BehaviourBase
         if (told > 0 && !QuestManager.HasComeAgain(message.SecondaryQuest, DateOnly.FromDayNumber(told).ToDateTime(default)))
             return;
         LocalSaveManager.instance.SetInt(key, DateOnly.FromDateTime(CoreDateUtils.Now).DayNumber, true);
-        Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_QUESTADDED)
-            .SetTopic(message.SecondaryQuest.DefId));
+        Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_QUESTADDED));
     }
 
     private static void OnQuestUpdated(PrimaryQuestUpdatedMessage message)
     {
-        // Nobody has to read any more that the quest waits for them.
         if (message.SecondaryQuest.IsCompleted)
-        {
-            TellOwnStep(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_QUESTCOMPLETED)
-                .SetTopic(message.SecondaryQuest.DefId));
-        }
+            TellOwnStep(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_QUESTCOMPLETED));
     }
 
     private static void OnDecalsLeftOut(DecalsLeftOutMessage message) =>
