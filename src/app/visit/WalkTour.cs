@@ -20,10 +20,10 @@ internal sealed class WalkTour : Tour
         yield return Step.Picture("sea");
         yield return VisitorLegs.WalkTo("the beach", new Vector3(2, 0, -20), Key.LeftShift);
         yield return VisitorLegs.WalkTo("the meadow", new Vector3(1.4f, 0, -11), Key.LeftShift);
-        yield return VisitorLegs.WalkTo("the wood", new Vector3(-0.8f, 0, 2), Key.LeftShift);
-        yield return VisitorLegs.WalkTo("the mushrooms", new Vector3(-1, 0, 7));
+        yield return VisitorLegs.WalkTo("the palms", new Vector3(-12, 0, -11), Key.LeftShift);
+        yield return VisitorLegs.WalkTo("the mushrooms", new Vector3(-18, 0, -10.3f));
         yield return Step.Picture("ring");
-        yield return VisitorLegs.WalkUntil("in the ring", new Vector3(-1.3f, 0, 11), () => Teleporter.teleporting);
+        yield return VisitorLegs.WalkUntil("in the ring", new Vector3(-22.4f, 0, -9.8f), () => Teleporter.teleporting);
         yield return new("the other ring", () => !Teleporter.teleporting);
         yield return VisitorLegs.WalkTo("the stones", new Vector3(19.4f, 0, 15.6f), Key.LeftShift);
         yield return Step.Picture("gate");
