@@ -12,6 +12,9 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
 
     private readonly Dictionary<int, Quest> _secondaryQuests = [];
 
+    /// <summary>The quest that has begun last. Most go on in the next land, and the server only says a moment later how far the player is.</summary>
+    [CoreResetTarget] private static Quest? _latest;
+
     /// <summary>The titles of objectives that the player has seen. Every land begins the side quests again, and these are no news there.</summary>
     private readonly HashSet<string> _read = [];
 
@@ -103,7 +106,8 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
         if (questDef.primaryObjectives is not [var first, ..])
             return;
         var summary = questDef.summaryJson.Length > 0 ? FieldJson.Read<QuestSummary>(questDef.summaryJson) : new QuestSummary();
-        Begin(new Quest(first, true, null, questDef), summary);
+        bool goesOn = _latest is { IsCompleted: false } && _latest.QuestDef == questDef;
+        Begin(goesOn ? _latest! : new Quest(first, true, null, questDef), summary);
     }
 
     public void PrimarySocialExpanseQuestAdd(SocialExpanseDefComponent expanseDef)
@@ -122,7 +126,7 @@ public partial class QuestManager : SingletonManagerBase<QuestManager>
     private void Begin(Quest quest, QuestSummary? summary)
     {
         EndSecondaryQuests();
-        (PrimaryQuest, questSummary) = (quest, summary);
+        (PrimaryQuest, _latest, questSummary) = (quest, quest, summary);
         SharedWeather.StaysFine = quest.DefId == QuestDefDefines.QUEST_FIRSTSTEPS;
         UserManager.Me?.Inventory.GetItemByDefId(quest.DefId)?.GetComponent<QuestItemComponent>()?.progress.Clear();
         CoreMessageManager.SendMessage(new PrimaryQuestAddedMessage(quest));

@@ -37,6 +37,20 @@ public class LongQuestTests : WorldTest
     }
 
     [Fact]
+    public void It_goes_on_in_the_next_land_without_showing_its_beginning()
+    {
+        Arrive();
+        Until(static () => QuestManager.instance!.PrimaryQuest is not null);
+        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 4));
+        Until(static () => Objective == 4);
+        List<int> shown = [];
+        CoreMessageManager.AddListener<PrimaryQuestAddedMessage>(_ => shown.Add(Objective));
+        Travel(LevelDefDefines.MARKETPORT);
+        Until(() => shown.Count > 0, what: "the quest");
+        Assert.Equal([4], shown);
+    }
+
+    [Fact]
     public void It_ends_the_same_over_a_slow_line_with_company_and_with_a_restart_after_each_objective()
     {
         (string Level, Action Play)[] objectives =
