@@ -9,7 +9,7 @@ internal sealed class RiddlesTour : Tour
     /// <summary>Each sketch with a place on the path that leads to it.</summary>
     private static readonly (string Land, string Sketch, Vector3 Place, Vector3 Start)[] _sketches =
     [
-        (LevelDefDefines.CITYULMORA, "Sketch_Star", new(13.2f, 0, 2.1f), new(14f, 0, -3.5f)),
+        (LevelDefDefines.CITYULMORA, "Sketch_Star", new(12.7f, 0, 5.4f), new(10.8f, 0, 0.6f)),
         (LevelDefDefines.MARKETPORT, "Sketch_Steam", new(11.4f, 0, -1.9f), new(8f, 0, -4f)),
         (LevelDefDefines.MARKETPORT, "Sketch_Song", new(-16.6f, 0, 13.6f), new(-12f, 0, 14f)),
         (LevelDefDefines.FERNHOLLOW, "Sketch_Water", new(3.6f, 0, -1.8f), new(-0.5f, 0, -1f)),
