@@ -159,9 +159,9 @@ public class UnaskedWindowTests : WorldTest
     [Fact]
     public void Gifts_and_help_come_one_at_a_time_with_a_pause_and_not_at_the_moment_of_the_arrival()
     {
+        using var pauses = new Pauses();
         Arrive();
         EndFirstSteps();
-        using var pauses = new Pauses();
         CalmMoment.Await(static () => UI_Window_ItemPopup.QueueWindow("A gift", "OK", BaseDef.GetDef(CraftableItemDefDefines.CLASS00_REDFOX)));
         CalmMoment.Open<UI_Window_GlideTutorial>();
         Run(10);
@@ -177,9 +177,9 @@ public class UnaskedWindowTests : WorldTest
     [Fact]
     public void Players_who_never_rest_for_long_get_their_gifts_but_no_help_and_nothing_while_they_use_the_mouse()
     {
+        using var pauses = new Pauses();
         Arrive();
         EndFirstSteps();
-        using var pauses = new Pauses();
         CalmMoment.Await(static () => UI_Window_ItemPopup.QueueWindow("A gift", "OK", BaseDef.GetDef(CraftableItemDefDefines.CLASS00_REDFOX)));
         CalmMoment.Open<UI_Window_GlideTutorial>();
         for (int second = 0; second < 130; second += 2)
@@ -201,9 +201,9 @@ public class UnaskedWindowTests : WorldTest
     [Fact]
     public void Help_waits_while_the_player_stands_before_something_and_comes_soon_after_an_interruption()
     {
+        using var pauses = new Pauses();
         Arrive();
         EndFirstSteps();
-        using var pauses = new Pauses();
         var avatar = Avatar_Local.instance!;
         var start = avatar.Transform.Position;
         avatar.Teleport(Objects.Find("Berries")!.Transform.Position - Vector3.UnitZ, Quaternion.Identity);

@@ -36,17 +36,14 @@ public static class CalmMoment
 
     private static readonly List<Request> _waiting = [];
 
-    /// <summary>When the player was last busy, last moved, last touched mouse or keys, and last had a queued window or message open.</summary>
-    [CoreResetTarget] private static double _busyAt, _movedAt, _touchedAt, _windowAt;
+    /// <summary>When the next window may open, if the player does nothing more.</summary>
+    [CoreResetTarget] private static double _calmAt;
 
-    /// <summary>The same for the window before the latest one. A window that was interrupted before anybody has seen it doesn't count.</summary>
-    [CoreResetTarget] private static double _earlierWindowAt;
+    /// <summary>The same for a window that is overdue.</summary>
+    [CoreResetTarget] private static double _restingAt;
 
     /// <summary>The program switches it on for players. Tests and scripted players get everything at the first calm moment.</summary>
     public static bool HasPauses { get; set; }
-
-    /// <summary>Until then, something loads that the player has just chosen, such as a game. 0 as soon as it is there.</summary>
-    [field: CoreResetTarget] public static double LoadsUntil { get; set; }
 
     /// <summary>False in talks and films, and while a land loads.</summary>
     public static bool IsPlayerFree => !UI_Window_Dialog.IsInstantiatedAndOpen && !CoreLoadingManager.IsLoading
@@ -54,11 +51,7 @@ public static class CalmMoment
 
     private static bool IsBusy => !IsPlayerFree || !PlayerAttention.IsFree || CoreWindowManager.GetFocusedWindow().Exists()
         || CoreLoadingManager.ProgressScreenIsVisible || UI_PlaceBanner.IsVisible || PlayerCamera.instance.OrNull() is { SelfieModeActive: true }
-        || Clock.UnscaledTime < LoadsUntil || TamselInputManager.instance.OrNull() is { IsGameplayActionCategoryEnabled: false };
-
-    private static float ShortRest => HasPauses ? ShortRestSeconds : StandingSeconds;
-
-    private static bool HasJustActed => Clock.UnscaledTime - Math.Max(_movedAt, _touchedAt) < ShortRest;
+        || QuickGamesBase.IsLoading || TamselInputManager.instance.OrNull() is { IsGameplayActionCategoryEnabled: false };
 
     /// <summary>A held key or button means that the player gathers something, digs or looks around.</summary>
     private static bool IsMoving => Devices.AnyHeld || HasPauses && IsBeforeSomething
@@ -79,7 +72,8 @@ public static class CalmMoment
         _waiting.Insert(0, new(() => CoreWindowManager.QueueWindow<T>(CoreWindowManager.QueuePriority.Lowest, window =>
         {
             setup?.Invoke(window);
-            GCR.instance.OrFail().StartRoutine(Watch(window, !IsBusy && !IsMoving && !HasJustActed && isPlace?.Invoke() != false, setup, isPlace));
+            bool isCalm = !IsBusy && Clock.UnscaledTime >= _restingAt && isPlace?.Invoke() != false;
+            GCR.instance.OrFail().StartRoutine(Watch(window, isCalm, setup, isPlace));
         }), isPlace));
 
     /// <summary>Calls a method that queues windows, such as those of gifts, at the next calm moment. Players don't wait for it for ever.</summary>
@@ -91,30 +85,35 @@ public static class CalmMoment
     /// <summary>Called by the HUD in each frame: without it, the player is in a game, or not in the world yet.</summary>
     internal static void Update()
     {
-        double now = Clock.UnscaledTime;
         if (IsBusy)
-            _busyAt = now;
+            Postpone(SecondsToLookAround);
         if (IsMoving)
-            _movedAt = now;
+            Postpone(RestingSeconds);
         if (HasPauses && (Mouse.Delta != Vector2.Zero || Devices.AnyPressed))
-            _touchedAt = now;
+            Postpone(ShortRestSeconds);
         if (CoreWindowManager.HasQueuedWindow)
         {
-            _windowAt = now;
+            // A window that was interrupted before anybody has seen it doesn't count.
+            if (CoreWindowManager.HasOpenQueuedWindow)
+                Postpone(SecondsBetween, SecondsBetween);
             return;
         }
-        double resting = now - Math.Max(Math.Max(_busyAt, _movedAt), _windowAt);
-        if (_waiting.Count == 0 || resting < ShortRest || HasJustActed || HasPauses && _windowAt > 0 && now - _windowAt < SecondsBetween)
+        if (Clock.UnscaledTime < _restingAt)
             return;
-        bool hasRested = !HasPauses || resting >= RestingSeconds && now - _busyAt >= SecondsToLookAround;
-        int next = hasRested ? _waiting.FindIndex(static request => request.IsPossible)
-            : _waiting.FindIndex(static request => request.OverdueAt <= Clock.UnscaledTime && request.IsPossible);
+        int next = _waiting.FindIndex(static request => Clock.UnscaledTime >= Math.Min(_calmAt, request.OverdueAt) && request.IsPossible);
         if (next < 0)
             return;
         var open = _waiting[next].Open;
         _waiting.RemoveAt(next);
-        _earlierWindowAt = _windowAt;
         open();
+    }
+
+    private static void Postpone(float seconds, float secondsIfOverdue = ShortRestSeconds)
+    {
+        if (!HasPauses)
+            seconds = secondsIfOverdue = StandingSeconds;
+        _calmAt = Math.Max(_calmAt, Clock.UnscaledTime + seconds);
+        _restingAt = Math.Max(_restingAt, Clock.UnscaledTime + secondsIfOverdue);
     }
 
     /// <summary>Gifts, news and help that nobody has seen come again after the next login.</summary>
@@ -128,8 +127,6 @@ public static class CalmMoment
         {
             if (!isCalm)
             {
-                if (!window.IsOpen)
-                    _windowAt = _earlierWindowAt;
                 window.CloseInstant();
                 Open(setup, isPlace);
                 yield break;

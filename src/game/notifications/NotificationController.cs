@@ -38,14 +38,18 @@ public class NotificationController : BehaviourBase
         if (told > 0 && !QuestManager.HasComeAgain(message.SecondaryQuest, DateOnly.FromDayNumber(told).ToDateTime(default)))
             return;
         LocalSaveManager.instance.SetInt(key, DateOnly.FromDateTime(CoreDateUtils.Now).DayNumber, true);
-        Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_QUESTADDED));
+        Tell(QuestNews(message.SecondaryQuest, LocalizationDefDefines.NOTIFICATION_QUESTADDED));
     }
 
     private static void OnQuestUpdated(PrimaryQuestUpdatedMessage message)
     {
         if (message.SecondaryQuest.IsCompleted)
-            TellOwnStep(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.NOTIFICATION_QUESTCOMPLETED));
+            TellOwnStep(QuestNews(message.SecondaryQuest, LocalizationDefDefines.NOTIFICATION_QUESTCOMPLETED));
     }
+
+    /// <summary>The log keeps only the latest news of each quest. It must not say that a quest is waiting when that is done.</summary>
+    private static Notification QuestNews(Quest quest, string textId) =>
+        new Notification(null, null).SetMessageTextByDefId(textId).SetTopic(quest.DefId);
 
     private static void OnDecalsLeftOut(DecalsLeftOutMessage message) =>
         Tell(new Notification(null, null).SetMessageTextByDefId(LocalizationDefDefines.CUSTOMIZATION_DECALSLEFTOUT));

@@ -121,13 +121,13 @@ public class EventQuestTests : WorldTest
         Arrive();
         Until(() => Main == QuestDefDefines.QUEST_DARKLIGHTHOUSE);
         Run(1);
-        int before = Told(LocalizationDefDefines.NOTIFICATION_QUESTADDED);
+        var told = Announcements(LocalizationDefDefines.NOTIFICATION_QUESTADDED);
         foreach (var (day, times) in new[] { (0, 1), (1, 1), (7, 2) })
         {
             SetDate(_saturday.AddDays(day));
             QuestManager.instance!.QueensQuestEventAdd();
             Run(1);
-            Assert.Equal(times, Told(LocalizationDefDefines.NOTIFICATION_QUESTADDED) - before);
+            Assert.Equal(times, told.Count);
         }
     }
 
@@ -137,16 +137,31 @@ public class EventQuestTests : WorldTest
     {
         Arrive();
         Until(() => Main == QuestDefDefines.QUEST_DARKLIGHTHOUSE);
+        string waiting = LocalizationChartData.GetString(LocalizationDefDefines.NOTIFICATION_QUESTADDED);
+        var log = NotificationManager.instance!.loggedNotifications;
+        Assert.Contains(log, news => news.Text == waiting);
+        var told = Announcements(LocalizationDefDefines.NOTIFICATION_QUESTCOMPLETED);
         OnServer((quests, player) => quests.Give(player, QuestDefDefines.QUEST_DARKLIGHTHOUSE, -1, 7));
-        Until(() => Told(LocalizationDefDefines.NOTIFICATION_QUESTCOMPLETED) == 1, what: "the end");
+        Until(() => told.Count == 1, what: "the end");
+        Assert.DoesNotContain(log, news => news.Text == waiting);
         LoseConnection();
         UntilReturned();
         Run(1.5f);
-        Assert.Equal(1, Told(LocalizationDefDefines.NOTIFICATION_QUESTCOMPLETED));
+        Assert.Single(told);
     }
 
-    private static int Told(string text) =>
-        NotificationManager.instance!.loggedNotifications.Count(told => told.Text == LocalizationChartData.GetString(text));
+    /// <summary>Collects the notifications with a text from now on. The log keeps only the latest of each quest.</summary>
+    private static List<Notification> Announcements(string textId)
+    {
+        var told = new List<Notification>();
+        string text = LocalizationChartData.GetString(textId);
+        CoreMessageManager.AddListener<NotificationSentMessage>(message =>
+        {
+            if (message.notification.Text == text)
+                told.Add(message.notification);
+        });
+        return told;
+    }
 
     [Fact]
     public void The_quest_of_an_event_goes_first_and_the_one_before_comes_back()

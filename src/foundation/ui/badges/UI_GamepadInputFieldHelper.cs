@@ -12,14 +12,21 @@ public class CancelEvent : WiredEvent;
 /// </summary>
 public class UI_GamepadInputFieldHelper : BehaviourBase, ISubmit
 {
+    /// <summary>When Escape only ends the writing. Otherwise it also closes the window.</summary>
+    public enum EscapeKeepsWindow
+    {
+        Never = 0,
+
+        /// <summary>For long texts, which would be lost with the window.</summary>
+        WithText = 1,
+
+        /// <summary>For windows that hold more than the text, such as a trade.</summary>
+        Always = 2,
+    }
+
     [Authored] private InputField _targetInputField;
     [Authored] private bool _restoreOnCancel = true;
-
-    /// <summary>Whether Escape only ends the writing. Elsewhere it also closes the window, but a trade would be lost with that.</summary>
-    [Authored] private bool _escapeKeepsWindow;
-
-    /// <summary>Like <see cref="_escapeKeepsWindow"/>, but only once there is a text that would be lost.</summary>
-    [Authored] private bool _escapeKeepsText;
+    [Authored] private EscapeKeepsWindow _escapeKeepsWindow;
 
     public SubmitEvent OnSubmit = new();
     public CancelEvent OnCancel = new();
@@ -34,7 +41,7 @@ public class UI_GamepadInputFieldHelper : BehaviourBase, ISubmit
     public void OnInputSelected()
     {
         OnInputDeselected();
-        if (_escapeKeepsWindow || _escapeKeepsText)
+        if (_escapeKeepsWindow != EscapeKeepsWindow.Never)
             BackButtonHandler.Push(StopWriting);
         if (!ControlHint.ShowsGamepad && !TamselInputManager.WasPadPressed(InputMapConsts.UISubmit))
             return;
@@ -54,7 +61,7 @@ public class UI_GamepadInputFieldHelper : BehaviourBase, ISubmit
     /// <summary>The field stays selected afterwards, so the next press is meant for the window.</summary>
     private void StopWriting()
     {
-        if (_targetInputField.IsEditing && (_escapeKeepsWindow || _targetInputField.Text.Length > 0))
+        if (_targetInputField.IsEditing && (_escapeKeepsWindow == EscapeKeepsWindow.Always || _targetInputField.Text.Length > 0))
             _targetInputField.Deactivate();
         else
             BackButtonHandler.PassOn(StopWriting);

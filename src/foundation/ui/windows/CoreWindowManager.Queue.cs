@@ -35,6 +35,10 @@ public partial class CoreWindowManager
     public static bool HasQueuedWindow => coreInstance.OrNull() is { } manager
         && (manager._loadingQueuedWindows.Count > 0 || manager._openQueuedWindows.Exists(static window => window.Exists()));
 
+    /// <summary>Whether the player sees a queued window. One that is just opening doesn't count.</summary>
+    public static bool HasOpenQueuedWindow => coreInstance.OrNull() is { } manager
+        && manager._openQueuedWindows.Exists(static window => window.OrNull() is { IsOpen: true });
+
     /// <summary>Opens a window as soon as no other queued window is in the way.</summary>
     /// <param name="priority">Higher priorities open first.</param>
     /// <param name="callback">Gets the window just before it opens.</param>

@@ -103,7 +103,8 @@ public class UI_Panel : ManagedBehaviour
     {
         if (!Focus.Selected.Exists())
             OnReceiveFocus();
-        // After a click beside it, Enter must not press another button: a hasty press may have selected this one, and the main one may be disabled.
+        // Remembers the selected control, so that a click beside the controls selects it again. Enter would otherwise press another button, or a
+        // disabled one.
         else if (HasSelection)
             _previouslySelectedObject = Focus.Selected;
     }

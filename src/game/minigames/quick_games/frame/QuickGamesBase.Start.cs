@@ -3,6 +3,11 @@ public partial class QuickGamesBase
     /// <summary>A game that hasn't been loaded after this many seconds no longer keeps players from starting another.</summary>
     private const double LongestLoad = 20;
 
+    [CoreResetTarget] private static double _loadsUntil;
+
+    /// <summary>Whether a game is on its way that the player has just chosen.</summary>
+    public static bool IsLoading => Clock.UnscaledTime < _loadsUntil;
+
     /// <summary>Loads a game and starts it as a child of something in the world. Does nothing if a game is already on its way.</summary>
     /// <param name="bundleDefId">The definition that names the game's template.</param>
     /// <param name="place">What offers the game. If it is gone when the game has been loaded, the game doesn't start.</param>
@@ -10,7 +15,7 @@ public partial class QuickGamesBase
     /// <param name="started">Called with the game before its first frame.</param>
     public static void Start(string bundleDefId, SceneObject place, bool pays, Action<QuickGamesBase>? started = null)
     {
-        if (instance.Exists() || Clock.UnscaledTime < CalmMoment.LoadsUntil)
+        if (instance.Exists() || IsLoading)
             return;
         Load(bundleDefId, place, pays, started, isRepeated: false);
     }
@@ -29,10 +34,10 @@ public partial class QuickGamesBase
 
     private static void Load(string bundleDefId, SceneObject place, bool pays, Action<QuickGamesBase>? started, bool isRepeated)
     {
-        CalmMoment.LoadsUntil = Clock.UnscaledTime + LongestLoad;
+        _loadsUntil = Clock.UnscaledTime + LongestLoad;
         CoreBundleManager2.InstantiateBundledAsset<SceneObject>(BundleOf(bundleDefId), null, null, true, copy =>
         {
-            CalmMoment.LoadsUntil = 0;
+            _loadsUntil = 0;
             if (!place.Exists())
             {
                 copy.Destroy();
