@@ -48,6 +48,9 @@ public partial class TamselCamera
             _turnsToTalk = false;
             TurnToTalk(target, way);
         }
+        // The camera has its place. Turning away from a wall, it would end behind the other's back.
+        if (_talkedTo is not null)
+            CameraClearance.Instance.OrNull()?.KeepSide();
         var shift = FirstPersonModeOrForced ? Vector3.Zero : (way / 2) with { Y = -TalkDrop };
         _talkShift = Vector3.Lerp(_talkShift, shift, Share(TalkShiftSpeed, deltaTime));
     }
@@ -69,20 +72,20 @@ public partial class TamselCamera
         float pitch = MathF.Min(_mouseOrbitingX, MostTalkPitch);
         _mouseOrbitingDestX = pitch;
         float angle = Maths.DeltaAngle(ahead, _mouseOrbitingY);
-        if (MathF.Abs(angle) is > LeastTalkAngle and < MostTalkAngle && HasRoom(angle) && SeesOther(angle))
-            return;
         float side = angle < 0 ? -TalkAngle : TalkAngle;
-        // Keepers stand behind counters and posts. Look for a place from which one sees them, too.
-        foreach (float turn in (ReadOnlySpan<float>)[side, -side, side * 0.6f, -side * 0.6f, side * 0.35f, -side * 0.35f])
+        if (MathF.Abs(angle) is < LeastTalkAngle or > MostTalkAngle)
+            angle = side;
+        // Keepers stand behind counters and posts, and others before walls. Look for the place from which one sees most of both.
+        var point = target + way / 2 - Vector3.UnitY * TalkDrop;
+        var face = target + way - Vector3.UnitY * (2 * TalkDrop);
+        int most = -1;
+        float best = angle;
+        foreach (float turn in (ReadOnlySpan<float>)[angle, side, -side, side * 0.6f, -side * 0.6f, side * 1.3f, -side * 1.3f, side * 0.35f, -side * 0.35f])
         {
-            if (!HasRoom(turn) || !SeesOther(turn))
-                continue;
-            _mouseOrbitingDestY = ahead + turn;
-            return;
+            int seen = CameraClearance.CountSeen(target, face, point, pitch, ahead + turn, _orbitDistance);
+            if (seen > most)
+                (most, best) = (seen, turn);
         }
-        _mouseOrbitingDestY = ahead + (HasRoom(side) || !HasRoom(-side) ? side : -side);
-
-        bool SeesOther(float turn) => CameraClearance.Sees(target + way, target + way / 2, pitch, ahead + turn, _orbitDistance);
-        bool HasRoom(float turn) => CameraClearance.Instance.OrNull()?.HasRoom(target, pitch, ahead + turn, _orbitDistance) != false;
+        _mouseOrbitingDestY = ahead + best;
     }
 }

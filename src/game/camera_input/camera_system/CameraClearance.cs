@@ -22,6 +22,9 @@ public class CameraClearance : SceneSingleton<CameraClearance>
     /// <summary>With shorter moves, the target counts as standing.</summary>
     private const float StandingStep = 0.005f;
 
+    /// <summary>How far from the middle between two who talk the picture should still be free, in metres.</summary>
+    private const float BesideTalk = 1.6f;
+
     /// <summary>The camera must see a point this far below the target. That is where a creature's legs are.</summary>
     [Authored] private float _seenBelow = 0.7f;
 
@@ -156,15 +159,22 @@ public class CameraClearance : SceneSingleton<CameraClearance>
         return true;
     }
 
-    /// <summary>Whether the camera can look from there without coming too near to the target.</summary>
-    public bool HasRoom(Vector3 target, float pitch, float yaw, float distance) =>
-        Room(target, pitch, yaw, distance) >= MathF.Min(_neededRoom, distance);
+    /// <summary>Counts what a camera sees of two creatures: three points of each head, and one beside each creature, where a wall would stand.</summary>
+    /// <param name="point">What the camera looks at, with these angles and from this distance.</param>
+    public static int CountSeen(Vector3 head, Vector3 other, Vector3 point, float pitch, float yaw, float distance)
+    {
+        if (CameraCollision.Instance.OrNull() is not { UseCameraCollision: true } collision)
+            return 0;
+        var camera = point + Behind(pitch, yaw) * distance;
+        var right = Vector3.Transform(Vector3.UnitX, Rotations.FromAngles(0, yaw, 0));
+        int seen = 0;
+        for (int i = -1; i <= 1; i++)
+            seen += Sees(head + i * collision.TargetRadius * right) + Sees(other + i * collision.TargetRadius * right);
+        return seen + Sees(point + BesideTalk * right) + Sees(point - BesideTalk * right);
 
-    /// <summary>Whether a camera with these angles, at this distance from a point, sees something that stands beside that point.</summary>
-    public static bool Sees(Vector3 other, Vector3 point, float pitch, float yaw, float distance) =>
-        CameraCollision.Instance.OrNull() is not { UseCameraCollision: true } collision
-        || !Physics.Line(other, point + Behind(pitch, yaw) * distance, out _,
-            collision.CollisionLayerMask & ~GetLayer.Water(true), TriggerRule.Ignore);
+        int Sees(Vector3 place) =>
+            Physics.Line(place, camera, out _, collision.CollisionLayerMask & ~GetLayer.Water(true), TriggerRule.Ignore) ? 0 : 1;
+    }
 
     /// <summary>How far away from the target the camera can be.</summary>
     private static float Room(Vector3 target, float pitch, float yaw, float distance) =>
