@@ -15,6 +15,9 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform, IDrag
     private const float FaintAlpha = 0.2f;
     private const float TargetSize = 100, SmallestTarget = 40, LargestTarget = 600;
 
+    /// <summary>How high above its feet the middle of a creature is, in metres.</summary>
+    private const float BodyMiddle = 0.5f;
+
     [Authored] private Button _groupTeamJoinButton;
     [Authored] private TamselButton _namebar;
     [Authored] private KxTextLabel _namebarText;
@@ -22,7 +25,7 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform, IDrag
     /// <summary>The level of another player.</summary>
     [Authored] private UI_XPIndicator _xpIndicator;
 
-    /// <summary>Covers the creature below its name, so that a click on the creature counts too. 100 units wide and high.</summary>
+    /// <summary>Covers the creature, so that a click on it counts like one on its name. 100 units wide and high.</summary>
     [Authored] private Rect _bodyTarget;
 
     /// <summary>Names closer to the lower edge of the screen are hidden, because the buttons of the HUD are there.</summary>
@@ -165,10 +168,18 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform, IDrag
         if (IsLocal && CurrentVisibilityState == VisibilityState.Visible)
             CanvasGroup.Alpha = DestAlpha = AlphaAt(0);
         if (!IsLocal)
-            _bodyTarget.LocalScale = new Vector3(Math.Clamp(SizeOfMetre, SmallestTarget, LargestTarget) / TargetSize / Transform.LocalScale.X);
+            CoverBody(Transform.LocalScale.X);
         bool isSeeThrough = _targetActor is Avatar_Network other && other.Exists() && TamselCamera.IsSeeThrough(other.Transform.Position);
         if (!IsInChatBubbleState && (isSeeThrough || PlaceOnCanvas.Y < _hiddenBelow))
             CanvasGroup.Alpha = DestAlpha = 0;
+    }
+
+    /// <summary>The name hangs over the head. Seen from the side, most of a creature is beside that.</summary>
+    private void CoverBody(float scale)
+    {
+        _bodyTarget.LocalScale = new Vector3(Math.Clamp(SizeOfMetre, SmallestTarget, LargestTarget) / TargetSize / scale);
+        if (_targetActor.Exists())
+            _bodyTarget.AnchoredPosition = (OnCanvas(_targetActor.Transform.Position + BodyMiddle * Vector3.UnitY) - PlaceOnCanvas) / scale;
     }
 
     /// <summary>

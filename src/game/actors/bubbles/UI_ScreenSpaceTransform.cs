@@ -148,13 +148,13 @@ public class UI_ScreenSpaceTransform : ManagedBehaviour
     protected float SizeOfMetre => Screen.Height / CanvasScale / (2 * LastDistance * MathF.Tan(TargetCamera!.FieldOfView / 2 * Maths.ToRadians));
 
     /// <summary>Where the element belongs on the canvas, measured from the lower left corner.</summary>
-    protected Vector2 PlaceOnCanvas
+    protected Vector2 PlaceOnCanvas => OnCanvas(_targetTransform!.Position + _worldOffset) + _anchoredPositionOffset;
+
+    /// <summary>Where something of the world is seen on the canvas, measured from the lower left corner.</summary>
+    protected Vector2 OnCanvas(Vector3 place)
     {
-        get
-        {
-            var point = TargetCamera!.WorldToScreen(_targetTransform!.Position + _worldOffset);
-            return new Vector2(point.X, point.Y) / CanvasScale + _anchoredPositionOffset;
-        }
+        var point = TargetCamera!.WorldToScreen(place);
+        return new Vector2(point.X, point.Y) / CanvasScale;
     }
 
     private float CanvasScale
