@@ -207,6 +207,7 @@ public static class LocalizationDefDefines
     public const string LOCK_QUIT = "43667";
     public const string LOCK_SURE = "43668";
     public const string LOCK_NOPICK = "43669";
+    public const string LOCK_LENTPICKS = "43670";
     public const string INTERACT_HOLD = "44522";
     public const string INTERACT_HOLDFINGER = "44525";
     public const string EVENT_LISTENFIRST = "30449";
