@@ -414,6 +414,8 @@ public static class LocalizationDefDefines
     public const string GIFT_TIER = "54701";
     public const string GIFT_RECEIVED = "54702";
     public const string GIFT_COLLECT = "54703";
+    public const string GIFT_FORLEVEL = "54704";
+    public const string GIFT_FORTIER = "54705";
     public const string GIFT_WAITS = "68020";
     public const string GIFT_OWNEDALREADY = "68021";
     public const string GIFT_NOROOM = "68022";
