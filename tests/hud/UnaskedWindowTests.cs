@@ -175,15 +175,17 @@ public class UnaskedWindowTests : WorldTest
     }
 
     [Fact]
-    public void Players_who_never_rest_for_long_get_their_gifts_but_no_help_and_nothing_while_they_use_the_mouse()
+    public void Players_who_never_rest_for_long_get_their_gifts_but_no_help_and_nothing_while_they_use_the_mouse_or_just_after_news()
     {
         using var pauses = new Pauses();
         Arrive();
         EndFirstSteps();
         CalmMoment.Await(static () => UI_Window_ItemPopup.QueueWindow("A gift", "OK", BaseDef.GetDef(CraftableItemDefDefines.CLASS00_REDFOX)));
         CalmMoment.Open<UI_Window_GlideTutorial>();
-        for (int second = 0; second < 130; second += 2)
+        for (int second = 0; second < 142; second += 2)
         {
+            if (second == 118)
+                NotificationManager.instance!.AddSystemNotification(new Notification("Saffron: Hello", null));
             // The player steps from one foot to the other.
             if (second % 8 == 0)
             {
@@ -195,7 +197,7 @@ public class UnaskedWindowTests : WorldTest
             Run(2);
             Assert.False(CoreWindowManager.HasQueuedWindow);
         }
-        Until(static () => IsOpen<UI_Window_ItemPopup>(), 6, "the gift");
+        Until(static () => IsOpen<UI_Window_ItemPopup>(), 8, "the gift");
     }
 
     [Fact]
