@@ -182,22 +182,29 @@ public class UnaskedWindowTests : WorldTest
         EndFirstSteps();
         CalmMoment.Await(static () => UI_Window_ItemPopup.QueueWindow("A gift", "OK", BaseDef.GetDef(CraftableItemDefDefines.CLASS00_REDFOX)));
         CalmMoment.Open<UI_Window_GlideTutorial>();
-        for (int second = 0; second < 142; second += 2)
+        for (int second = 0; second < 130; second += 2)
         {
-            if (second == 118)
-                NotificationManager.instance!.AddSystemNotification(new Notification("Saffron: Hello", null));
-            // The player steps from one foot to the other.
             if (second % 8 == 0)
-            {
-                Hand.Hold(second % 16 == 0 ? Key.A : Key.D);
-                Run(0.1f);
-                Hand.LetGo(second % 16 == 0 ? Key.A : Key.D);
-            }
+                StepAside(second % 16 == 0 ? Key.A : Key.D);
             Hand.PointAt(new Vector2(400 + second, 300));
             Run(2);
             Assert.False(CoreWindowManager.HasQueuedWindow);
         }
-        Until(static () => IsOpen<UI_Window_ItemPopup>(), 8, "the gift");
+        NotificationManager.instance!.AddSystemNotification(new Notification("Saffron: Hello", null));
+        for (int step = 0; step < 5; step++)
+        {
+            StepAside(step % 2 == 0 ? Key.A : Key.D);
+            Run(5.5f);
+            Assert.False(CoreWindowManager.HasQueuedWindow);
+        }
+        Until(static () => IsOpen<UI_Window_ItemPopup>(), 6, "the gift");
+
+        static void StepAside(Key key)
+        {
+            Hand.Hold(key);
+            Run(0.1f);
+            Hand.LetGo(key);
+        }
     }
 
     [Fact]
