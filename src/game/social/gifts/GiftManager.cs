@@ -220,6 +220,9 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
             popup.ShowReason(inGift.fromId);
             if (inExtraButtonCallback is not null && inExtraButtonText is not null)
                 popup.SetupBotRightBtn(inExtraButtonCallback, inExtraButtonText);
+            // Players wait for what they have bought.
+            if (inGift.fromType is not GiftFromType.IAP)
+                popup.LetPlayerGoOn();
             IsShowingGift = true;
             popup.OnCloseEvent.Add(OnClosed);
 
