@@ -148,6 +148,29 @@ public class UnaskedWindowTests : WorldTest
         Assert.False(CoreWindowManager.HasQueuedWindow);
     }
 
+    [Theory]
+    [InlineData(Key.W)]
+    [InlineData(Key.Enter)]
+    public void Gifts_stop_nobody_and_whoever_goes_on_gets_them_all(Key key)
+    {
+        Arrive();
+        EndFirstSteps();
+        OnServer(() => StoredGifts.Push(Part<Players>().Find(UserManager.Me!.UUID)!, [.. new[] { 1, 2 }.Select(likes =>
+            Part<StoredGifts>().Add(UserManager.Me!.UUID, new AmountFacts(Goods.Likes, likes), GiftFromType.SeasonPassTier))]));
+        int likes = UserManager.Me!.Likes;
+        Until(IsOpen<UI_Window_ItemPopup>, what: "a gift");
+        Run(1);
+        var start = Avatar_Local.instance!.Transform.Position;
+        Hand.Hold(key);
+        Run(0.5f);
+        Hand.LetGo(key);
+        Until(() => UserManager.Me.Likes == likes + 3, what: "what was in both gifts");
+        Run(1);
+        Assert.False(CoreWindowManager.HasQueuedWindow);
+        Assert.False(UI_Window_Chat.isChatting);
+        Assert.Equal(key == Key.W, Vector3.Distance(start, Avatar_Local.instance.Transform.Position) > 0.5f);
+    }
+
     /// <summary>Players get pauses between windows that nobody has asked for. Other tests would only take longer.</summary>
     private sealed class Pauses : IDisposable
     {

@@ -145,7 +145,8 @@ public partial class UI_Window_HUD
     /// <summary>Opens the chat to type a message. While the chat is open, it handles this key itself.</summary>
     private void OpenChatToType()
     {
-        if (!UI_Window_Dialog.MayBeReadOn)
+        // Enter also collects a gift.
+        if (!UI_Window_Dialog.MayBeReadOn && !GiftManager.IsShowingGift)
             Open<UI_Window_Chat>(ChatButtonEnabler, UI_Window_Chat.OpenAndWrite);
     }
 

@@ -18,11 +18,14 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
     [Authored] private TexturePicture _iconImage;
     [Authored] private UI_RarityBadge _rarityBadge;
     [Authored] private TamselButton _btnInfo;
+    [Authored] private SceneObject _shade;
 
     private BaseDef? _craftableItem;
     private Action? _buttonACallback, _buttonBCallback, _buttonBotRightCallback;
 
-    protected override bool HoldsInput => true;
+    private bool _letsPlayerGoOn;
+
+    protected override bool HoldsInput => !_letsPlayerGoOn;
 
     public Shape? BodyRectangle => _bodyRectangle;
     public SceneObject? ShinyEffect => _shinyEffect;
@@ -89,6 +92,26 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
     {
         _btnBotRight.SetActive(true);
         (_btnBotRightText.Text, _buttonBotRightCallback) = (inText, inCallback);
+    }
+
+    /// <summary>
+    /// For popups that nobody has asked for: they take no keys, and no clicks beside them. Whatever the player does next also closes the popup, and
+    /// collects all that it offers. Call this before the popup opens.
+    /// </summary>
+    public void LetPlayerGoOn()
+    {
+        (_letsPlayerGoOn, _focusOnOpen) = (true, false);
+        _shade.SetActive(false);
+    }
+
+    private bool IsPlayerGoingOn => Devices.AnyPressed && !(Mouse.AnyPressed
+        && TamselInputManager.instance.OrFail().GetCurrentTouchedObjects().Exists(touched => touched.IsBelowOrSame(SceneObject)));
+
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        if (_letsPlayerGoOn && IsOpen && !KxButton.IgnoresPresses && IsPlayerGoingOn)
+            Answer(_buttonBotRightCallback ?? _buttonACallback);
     }
 
     /// <summary>Presses the only button. If there are several, the player has to choose one.</summary>

@@ -222,6 +222,9 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
                 popup.ShowReason(reason);
             if (inExtraButtonCallback is not null && inExtraButtonText is not null)
                 popup.SetupBotRightBtn(inExtraButtonCallback, inExtraButtonText);
+            // Players wait for what they have bought.
+            if (inGift.fromType is not GiftFromType.IAP)
+                popup.LetPlayerGoOn();
             IsShowingGift = true;
             popup.OnCloseEvent.Add(OnClosed);
 
