@@ -38,10 +38,12 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
 
     /// <summary>Opens the popup when all windows that were queued before have closed.</summary>
     public static void QueueWindow(string inHeader, string inBtnAText, BaseDef? inCraftableItem, int inQuantity = 1, Action? inButtonACallback = null,
-        string inBtnBText = "", Action? inButtonBCallback = null, ItemPopupStyle inStyle = ItemPopupStyle.Normal) =>
+        string inBtnBText = "", Action? inButtonBCallback = null, ItemPopupStyle inStyle = ItemPopupStyle.Normal, int reason = 0) =>
         CoreWindowManager.QueueWindow<UI_Window_ItemPopup>(CoreWindowManager.QueuePriority.Lowest, popup =>
-            popup.Setup(inHeader, inBtnAText, inCraftableItem, inQuantity, inButtonACallback, inBtnBText, inButtonBCallback, inStyle),
-            failed: inButtonBCallback ?? inButtonACallback);
+        {
+            popup.Setup(inHeader, inBtnAText, inCraftableItem, inQuantity, inButtonACallback, inBtnBText, inButtonBCallback, inStyle);
+            popup.ShowReason(reason);
+        }, failed: inButtonBCallback ?? inButtonACallback);
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_ItemPopup>();
 
@@ -85,7 +87,12 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
     }
 
     /// <summary>Says why the player gets the item, in place of its description. Call this after <see cref="Setup"/>.</summary>
-    public void ShowReason(string text) => _messageText.Text = text;
+    /// <param name="textId">The text. Without one, or if an author has removed it, the description stays.</param>
+    public void ShowReason(int textId)
+    {
+        if (textId > 0 && LocalizationChartData.Get($"{textId}", "") is { Length: > 0 } reason)
+            _messageText.Text = reason;
+    }
 
     /// <summary>Shows a third button. Call this after <see cref="Setup"/>.</summary>
     public void SetupBotRightBtn(Action? inCallback, string inText)

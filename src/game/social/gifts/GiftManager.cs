@@ -217,8 +217,7 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
         CoreWindowManager.QueueWindow<UI_Window_ItemPopup>(CoreWindowManager.QueuePriority.Lowest, popup =>
         {
             popup.Setup(LocalizationChartData.GetString(title), LocalizationChartData.GetString(button), thing, inGift.count, null, "", null, style);
-            if (ReasonFor(inGift) is { Length: > 0 } reason)
-                popup.ShowReason(reason);
+            popup.ShowReason(inGift.fromId);
             if (inExtraButtonCallback is not null && inExtraButtonText is not null)
                 popup.SetupBotRightBtn(inExtraButtonCallback, inExtraButtonText);
             // Players wait for what they have bought.
@@ -237,13 +236,4 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
         inGift.isQueuedForRedemption = true;
         return true;
     }
-
-    /// <summary>Says why the player gets a gift. It may show long after the level or the tier was reached.</summary>
-    private static string ReasonFor(GiftItemComponent gift) => gift.fromType switch
-    {
-        GiftFromType.LevelUp => LocalizationChartData.GetString(LocalizationDefDefines.GIFT_FORLEVEL),
-        GiftFromType.SeasonPassTier => LocalizationChartData.GetString(LocalizationDefDefines.GIFT_FORTIER),
-        // Old gifts can have a reason that the content no longer has.
-        _ => gift.fromId > 0 ? LocalizationChartData.Get($"{gift.fromId}", "") : "",
-    };
 }
