@@ -148,6 +148,29 @@ public class UnaskedWindowTests : WorldTest
         Assert.False(CoreWindowManager.HasQueuedWindow);
     }
 
+    [Theory]
+    [InlineData(Key.W)]
+    [InlineData(Key.Enter)]
+    public void Gifts_stop_nobody_and_whoever_goes_on_gets_them_all(Key key)
+    {
+        Arrive();
+        EndFirstSteps();
+        OnServer(() => StoredGifts.Push(Part<Players>().Find(UserManager.Me!.UUID)!, [.. new[] { 1, 2 }.Select(likes =>
+            Part<StoredGifts>().Add(UserManager.Me!.UUID, new AmountFacts(Goods.Likes, likes), GiftFromType.SeasonPassTier))]));
+        int likes = UserManager.Me!.Likes;
+        Until(IsOpen<UI_Window_ItemPopup>, what: "a gift");
+        Run(1);
+        var start = Avatar_Local.instance!.Transform.Position;
+        Hand.Hold(key);
+        Run(0.5f);
+        Hand.LetGo(key);
+        Until(() => UserManager.Me.Likes == likes + 3, what: "what was in both gifts");
+        Run(1);
+        Assert.False(CoreWindowManager.HasQueuedWindow);
+        Assert.False(UI_Window_Chat.isChatting);
+        Assert.Equal(key == Key.W, Vector3.Distance(start, Avatar_Local.instance.Transform.Position) > 0.5f);
+    }
+
     /// <summary>Players get pauses between windows that nobody has asked for. Other tests would only take longer.</summary>
     private sealed class Pauses : IDisposable
     {
@@ -175,7 +198,7 @@ public class UnaskedWindowTests : WorldTest
     }
 
     [Fact]
-    public void Players_who_never_rest_for_long_get_their_gifts_but_no_help_and_nothing_while_they_use_the_mouse()
+    public void Players_who_never_rest_for_long_get_their_gifts_but_no_help_and_nothing_while_they_use_the_mouse_or_just_after_news()
     {
         using var pauses = new Pauses();
         Arrive();
@@ -184,18 +207,27 @@ public class UnaskedWindowTests : WorldTest
         CalmMoment.Open<UI_Window_GlideTutorial>();
         for (int second = 0; second < 130; second += 2)
         {
-            // The player steps from one foot to the other.
             if (second % 8 == 0)
-            {
-                Hand.Hold(second % 16 == 0 ? Key.A : Key.D);
-                Run(0.1f);
-                Hand.LetGo(second % 16 == 0 ? Key.A : Key.D);
-            }
+                StepAside(second % 16 == 0 ? Key.A : Key.D);
             Hand.PointAt(new Vector2(400 + second, 300));
             Run(2);
             Assert.False(CoreWindowManager.HasQueuedWindow);
         }
+        NotificationManager.instance!.AddSystemNotification(new Notification("Saffron: Hello", null));
+        for (int step = 0; step < 5; step++)
+        {
+            StepAside(step % 2 == 0 ? Key.A : Key.D);
+            Run(5.5f);
+            Assert.False(CoreWindowManager.HasQueuedWindow);
+        }
         Until(static () => IsOpen<UI_Window_ItemPopup>(), 6, "the gift");
+
+        static void StepAside(Key key)
+        {
+            Hand.Hold(key);
+            Run(0.1f);
+            Hand.LetGo(key);
+        }
     }
 
     [Fact]

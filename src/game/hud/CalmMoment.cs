@@ -4,7 +4,7 @@
 /// </summary>
 public static class CalmMoment
 {
-    /// <param name="OverdueAt">From then on, a short rest is enough.</param>
+    /// <param name="OverdueAt">From then on, players who walk need only a short rest.</param>
     private readonly record struct Request(Action Open, Func<bool>? IsPlace, double OverdueAt = double.MaxValue)
     {
         internal bool IsPossible => IsPlace?.Invoke() != false;
@@ -25,7 +25,7 @@ public static class CalmMoment
     /// <summary>The cosine of the largest angle between a creature's view and what it faces.</summary>
     private const float LeastAhead = 0.6f;
 
-    /// <summary>Players who have arrived somewhere, or have closed a window of their own, look around first.</summary>
+    /// <summary>Players who have arrived somewhere, closed a window or read something look around first, or do what they have just heard of.</summary>
     private const float SecondsToLookAround = 25;
 
     /// <summary>The time between two windows or messages that open by themselves.</summary>
@@ -50,7 +50,7 @@ public static class CalmMoment
         && CinematicManager.instance.OrNull() is not { IsCutsceneActive: true };
 
     private static bool IsBusy => !IsPlayerFree || !PlayerAttention.IsFree || CoreWindowManager.GetFocusedWindow().Exists()
-        || CoreLoadingManager.ProgressScreenIsVisible || UI_PlaceBanner.IsVisible || PlayerCamera.instance.OrNull() is { SelfieModeActive: true }
+        || CoreLoadingManager.ProgressScreenIsVisible || PlayerCamera.instance.OrNull() is { SelfieModeActive: true }
         || QuickGamesBase.IsLoading || TamselInputManager.instance.OrNull() is { IsGameplayActionCategoryEnabled: false };
 
     /// <summary>A held key or button means that the player gathers something, digs or looks around.</summary>
@@ -82,15 +82,18 @@ public static class CalmMoment
     public static void Await(Action open, Func<bool>? isPlace = null) =>
         _waiting.Add(new(open, isPlace, Clock.UnscaledTime + LongestWait));
 
+    /// <summary>Called in each frame by what the player can read without a window, such as news and subtitles.</summary>
+    public static void LetRead() => Postpone(SecondsToLookAround, SecondsToLookAround);
+
     /// <summary>Called by the HUD in each frame: without it, the player is in a game, or not in the world yet.</summary>
     internal static void Update()
     {
         if (IsBusy)
-            Postpone(SecondsToLookAround);
+            Postpone(SecondsToLookAround, SecondsToLookAround);
         if (IsMoving)
-            Postpone(RestingSeconds);
+            Postpone(RestingSeconds, ShortRestSeconds);
         if (HasPauses && (Mouse.Delta != Vector2.Zero || Devices.AnyPressed))
-            Postpone(ShortRestSeconds);
+            Postpone(ShortRestSeconds, ShortRestSeconds);
         if (CoreWindowManager.HasQueuedWindow)
         {
             // A window that was interrupted before anybody has seen it doesn't count.
@@ -108,7 +111,7 @@ public static class CalmMoment
         open();
     }
 
-    private static void Postpone(float seconds, float secondsIfOverdue = ShortRestSeconds)
+    private static void Postpone(float seconds, float secondsIfOverdue)
     {
         if (!HasPauses)
             seconds = secondsIfOverdue = StandingSeconds;

@@ -16,15 +16,16 @@ public partial class UI_Window_HUD
     [Authored] private TamselButton? _astralShopBtn;
     [Authored] private TamselButton? _emoteWheelButton;
 
-    /// <summary>Lets other features disable a button. Opening the HUD again resets it.</summary>
+    /// <summary>Lets other features take a button away. Its row closes up then. Opening the HUD again resets it.</summary>
     public class HUDButtonEnabler
     {
+        private readonly bool _hasWindow;
+
         /// <param name="inButton">The button.</param>
-        /// <param name="inEnabled">False if there is nothing to open. The button is hidden then, and its row closes up.</param>
+        /// <param name="inEnabled">False if there is nothing to open. The button stays hidden then.</param>
         public HUDButtonEnabler(TamselButton? inButton, bool inEnabled)
         {
-            Button = inButton;
-            inButton.OrNull()?.SceneObject.SetActive(inEnabled);
+            (Button, _hasWindow) = (inButton, inEnabled);
             SetEnabled(inEnabled);
         }
 
@@ -34,8 +35,10 @@ public partial class UI_Window_HUD
         public void SetEnabled(bool inEnabled)
         {
             Enabled = inEnabled;
-            if (Button.Exists())
-                Button.Interactable = inEnabled;
+            if (!Button.Exists())
+                return;
+            Button.Interactable = inEnabled;
+            Button.SceneObject.SetActive(inEnabled && _hasWindow);
         }
     }
 
@@ -145,7 +148,8 @@ public partial class UI_Window_HUD
     /// <summary>Opens the chat to type a message. While the chat is open, it handles this key itself.</summary>
     private void OpenChatToType()
     {
-        if (!UI_Window_Dialog.MayBeReadOn)
+        // Enter also collects a gift.
+        if (!UI_Window_Dialog.MayBeReadOn && !GiftManager.IsShowingGift)
             Open<UI_Window_Chat>(ChatButtonEnabler, UI_Window_Chat.OpenAndWrite);
     }
 

@@ -25,23 +25,31 @@ public partial class MinimapManager
     private void UpdateElements(MinimapMap map, Transform player, Rect? facing, ERotationType rotation)
     {
         PlayerMinimapLevel = map.FloorAt(player.Position.Y);
+        for (int i = 0; i < _minimapBlips.Count; i++)
+            UpdateBlip(map, _minimapBlips[i], player, facing, rotation);
+        if (IsExpanded)
+            FreeMarksBelowPlayer();
+        var goal = FindGoal(player.Position);
+        for (int i = 0; i < _minimapBlips.Count; i++)
+            UpdateIndicator(_minimapBlips[i], _minimapBlips[i] == goal, player);
+        SortGroups(IsExpanded ? _expandedGroups : _hudGroups);
+    }
+
+    /// <summary>The nearest place of the player's task. The arrow points there. Null if the task has no place in this level.</summary>
+    internal MinimapBlip? FindGoal(Vector3 player)
+    {
         MinimapBlip? nearest = null;
         float least = float.PositiveInfinity;
         for (int i = 0; i < _minimapBlips.Count; i++)
         {
             var blip = _minimapBlips[i];
-            UpdateBlip(map, blip, player, facing, rotation);
             if (!blip.uiMinimapIndicator.Exists() || !blip.hasArrow)
                 continue;
-            float distance = Vector3.DistanceSquared(blip.cachedTransform.Position, player.Position);
+            float distance = Vector3.DistanceSquared(blip.cachedTransform.Position, player);
             if (distance < least)
                 (nearest, least) = (blip, distance);
         }
-        if (IsExpanded)
-            FreeMarksBelowPlayer();
-        for (int i = 0; i < _minimapBlips.Count; i++)
-            UpdateIndicator(_minimapBlips[i], _minimapBlips[i] == nearest, player);
-        SortGroups(IsExpanded ? _expandedGroups : _hudGroups);
+        return nearest;
     }
 
     /// <summary>The player's own mark lies above all others and does nothing. Friends who stand beside the player must still be clicked.</summary>

@@ -185,6 +185,7 @@ public class UI_Window_SystemNotifications : UI_Window, IDrag
             ShowNextNotification(false).FireAndForget();
         else if (isFree && _notification is not null && _notificationTimer > 0)
         {
+            CalmMoment.LetRead();
             _notificationTimer -= Clock.UnscaledDeltaTime;
             if (_notificationTimer <= 0)
                 ShowNextNotification(false).FireAndForget();

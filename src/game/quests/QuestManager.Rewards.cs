@@ -3,7 +3,7 @@ public partial class QuestManager
 {
     private const float TalkCheckSeconds = 0.5f;
 
-    private readonly Queue<(BaseDef Thing, int Count)> _rewards = [];
+    private readonly Queue<(BaseDef Thing, int Count, int Reason)> _rewards = [];
     private int _openRewards;
 
     /// <summary>True until the player has seen the last of their rewards.</summary>
@@ -29,7 +29,7 @@ public partial class QuestManager
             else if (gift.fromType == GiftFromType.QuestAllComplete)
                 allCompletePrizeDefId = thing.defID;
             else
-                _rewards.Enqueue((thing, message.itemCounts[i]));
+                _rewards.Enqueue((thing, message.itemCounts[i], gift.fromId));
         }
         if (isEmpty && _rewards.Count > 0)
             ShowRewardsAfterTalk().FireAndForget();
@@ -49,7 +49,7 @@ public partial class QuestManager
     {
         var shown = _rewards.ToList();
         _rewards.Clear();
-        foreach (var (thing, count) in shown)
+        foreach (var (thing, count, _) in shown)
             CoreMessageManager.SendMessage(new QuestRewardShownMessage(thing, count));
         // Likes have a notification. If there is also a thing to look at, a popup for them would only be one more to close.
         if (shown.Exists(static reward => !IsLikes(reward.Thing)))
@@ -62,7 +62,7 @@ public partial class QuestManager
         foreach (var reward in shown)
         {
             UI_Window_ItemPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.QUESTEND_REWARD),
-                LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), reward.Thing, reward.Count, () => _openRewards--);
+                LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), reward.Thing, reward.Count, () => _openRewards--, reason: reward.Reason);
         }
     }
 

@@ -76,10 +76,13 @@ public partial class LockPickingController
         used.UpdateState(used.State);
     }
 
-    /// <summary>Picks that belong to the lock show how many came with it. Players would otherwise take them for their own.</summary>
+    /// <summary>Borrowed picks are called so, and show how many there were. Players would otherwise take them for their own.</summary>
     private void ShowPickCount()
     {
         string left = $"{Math.Max(0, totalPicks)}";
-        _quickGamesHUD!.SetScore(Text(LocalizationDefDefines.LOCK_PICKS), TakesOwnPicks ? left : $"{left} / {_picksAtStart}");
+        if (TakesOwnPicks)
+            _quickGamesHUD!.SetScore(Text(LocalizationDefDefines.LOCK_PICKS), left);
+        else
+            _quickGamesHUD!.SetScore(Text(LocalizationDefDefines.LOCK_LENTPICKS), $"{left} / {_picksAtStart}");
     }
 }

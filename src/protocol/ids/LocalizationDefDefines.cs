@@ -207,6 +207,7 @@ public static class LocalizationDefDefines
     public const string LOCK_QUIT = "43667";
     public const string LOCK_SURE = "43668";
     public const string LOCK_NOPICK = "43669";
+    public const string LOCK_LENTPICKS = "43670";
     public const string INTERACT_HOLD = "44522";
     public const string INTERACT_HOLDFINGER = "44525";
     public const string EVENT_LISTENFIRST = "30449";
@@ -413,6 +414,8 @@ public static class LocalizationDefDefines
     public const string GIFT_TIER = "54701";
     public const string GIFT_RECEIVED = "54702";
     public const string GIFT_COLLECT = "54703";
+    public const string GIFT_FORLEVEL = "54704";
+    public const string GIFT_FORTIER = "54705";
     public const string GIFT_WAITS = "68020";
     public const string GIFT_OWNEDALREADY = "68021";
     public const string GIFT_NOROOM = "68022";

@@ -18,6 +18,9 @@ internal sealed class Experience(Turns turns, Store store, Tokens tokens, People
     /// <summary>The experience that residents seem to have. The server doesn't count what they do.</summary>
     private const int ResidentLeast = 1500, ResidentStep = 700, ResidentSteps = 9;
 
+    /// <summary>Says what the gift for a level is for. Players may see it some minutes later.</summary>
+    private static readonly int _reason = int.Parse(LocalizationDefDefines.GIFT_FORLEVEL, CultureInfo.InvariantCulture);
+
     /// <summary>How far somebody is. Levels stay reached if an author asks for more experience.</summary>
     /// <param name="Total">All experience.</param>
     /// <param name="Gained">The experience gained in the level.</param>
@@ -145,7 +148,7 @@ internal sealed class Experience(Turns turns, Store store, Tokens tokens, People
             var completed = new XPUpdateServerMessage.CompletedLevel { level = level, requiredXP = RequiredFor(level) };
             if (facts.ExperienceLevels[level].Reward is { } reward)
             {
-                var gift = gifts.Add(player.Uuid, reward, GiftFromType.LevelUp);
+                var gift = gifts.Add(player.Uuid, reward, GiftFromType.LevelUp, _reason);
                 rewards.Add(gift);
                 completed.reward = new()
                 {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Server;
 
 namespace Tamsel.Server;
@@ -11,6 +12,9 @@ internal sealed class Season
 {
     private const int WeeksPerSeason = SeasonRules.Weeks, DaysPerWeek = 7;
     private const string StarFragments = CraftableItemDefDefines.CURRENCY_STARFRAGMENT;
+
+    /// <summary>Says what the gift for a tier is for. Players may see it some minutes later.</summary>
+    private static readonly int _reason = int.Parse(LocalizationDefDefines.GIFT_FORTIER, CultureInfo.InvariantCulture);
 
     private readonly Store _store;
     private readonly Items _items;
@@ -248,7 +252,7 @@ internal sealed class Season
                 break;
             if ((tier.IsFree || hasPass)
                 && _store.Run("INSERT OR IGNORE INTO tiers (owner, season, def) VALUES (?, ?, ?)", player.Uuid, season, tier.Id) > 0)
-                gifts.Add(_gifts.Add(player.Uuid, tier.Reward, GiftFromType.SeasonPassTier));
+                gifts.Add(_gifts.Add(player.Uuid, tier.Reward, GiftFromType.SeasonPassTier, _reason));
         }
         StoredGifts.Push(player, gifts);
     }

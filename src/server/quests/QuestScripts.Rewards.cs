@@ -29,7 +29,7 @@ internal sealed partial class QuestScripts
             return;
         }
         foreach (var winner in player is not null && _ownLoot.Contains(command) ? [player] : room.Players.Where(static other => other.IsReady))
-            _gifts.Give(winner, command.cmdParams[0], GiftFromType.Quest);
+            _gifts.Give(winner, command.cmdParams[0], GiftFromType.Quest, Number(command, 2));
     }
 
     /// <summary>

@@ -7,7 +7,8 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class Gifts(Goods goods, Loot loot, Season season, WorldFacts facts)
 {
-    public void Give(Player player, string table, GiftFromType from)
+    /// <param name="why">The text that says what the reward is for. 0 for the description of each thing.</param>
+    public void Give(Player player, string table, GiftFromType from, int why = 0)
     {
         var gifts = new List<(Item Item, int Count)>();
         foreach (var (thing, count) in loot.Draw(player, table))
@@ -17,7 +18,7 @@ internal sealed class Gifts(Goods goods, Loot loot, Season season, WorldFacts fa
                 continue;
             Items.Tell(player, [.. given]);
             season.CountSketches(player, given);
-            gifts.Add((Wrap(player, thing, count, from), count));
+            gifts.Add((Wrap(player, thing, count, from, why), count));
         }
         if (gifts.Count == 0)
             return;
@@ -27,12 +28,12 @@ internal sealed class Gifts(Goods goods, Loot loot, Season season, WorldFacts fa
         Items.TellRemoved(player, [.. gifts.Select(static gift => gift.Item.Id)]);
     }
 
-    private Item Wrap(Player player, string thing, int count, GiftFromType from) => new($"{Guid.NewGuid()}", player.Uuid, ItemType.Gift, "",
+    private Item Wrap(Player player, string thing, int count, GiftFromType from, int why) => new($"{Guid.NewGuid()}", player.Uuid, ItemType.Gift, "",
         new JsonObject
         {
             ["Gift"] = new JsonObject
             {
-                ["giftItemType"] = (int)facts.Things[thing].Type, ["giftItemDefId"] = thing, ["fromType"] = (int)from, ["fromId"] = 0,
+                ["giftItemType"] = (int)facts.Things[thing].Type, ["giftItemDefId"] = thing, ["fromType"] = (int)from, ["fromId"] = why,
                 ["count"] = count, ["redeemedItemIds"] = "{}",
             },
         });

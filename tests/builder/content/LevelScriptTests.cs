@@ -36,7 +36,7 @@ public class LevelScriptTests : ContentTest
     [InlineData("""
         <SequenceNode><steps><NetworkObjectSetState setType="add_1"/><WaitNode/><QuestGiveEmbers emberAmount="5"/></steps></SequenceNode>
         """, "12(0) 9(5)")]
-    [InlineData("""<QuestGiveLoot lootDefID="9"/>""", "41(9 0)")]
+    [InlineData("""<QuestGiveLoot lootDefID="9"/>""", "41(9 0 0)")]
     [InlineData("""<NetworkObjectSetState actionObjects="multiple" networkedObjectInfos="#Door #Chest"/>""", "1(0) 1(0) 1(0)")]
     [InlineData("""
         <IfNode><condition><NetworkObjectCheckState checkType="LessOrEqualTo" checkValue="3"/></condition>

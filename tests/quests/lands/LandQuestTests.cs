@@ -314,6 +314,25 @@ public class LandQuestTests : WorldTest
     }
 
     [Fact]
+    public void The_star_on_the_map_of_all_lands_moves_on_with_the_quest()
+    {
+        BeginTuesday();
+        // Barley sends the player from his meadow to the old stones, for light.
+        OnServer(player => Part<PlayerQuests>().Give(player, Tuesday, -1, 1));
+        var stones = Objects.Find("OldStones")!;
+        Until(() => stones.GetAllInChildren<MinimapBlip>().Exists(static mark => mark.uiMinimapIndicator.Exists()), what: "the arrow to the stones");
+        Avatar_Local.instance!.Teleport(stones.Transform.Position + 2 * Vector3.UnitX, Quaternion.Identity);
+        UI_Window_QuickTravel.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpen: true } && Focus.TakesKeys, what: "the map");
+        var land = Objects.All<UI_WorldMapLevelButton>().First(static button => button.Name == "Fernhollow");
+        Vector3 PlaceOf(string mark) => land.subButtonParent!.ToLocal(land.SceneObject.FindBelow(mark)!.Transform.Position);
+        Until(() => land.SceneObject.FindBelow("Me").Exists(), what: "the player's own mark");
+        land.BtnClicked();
+        Run(1.5f);
+        Assert.InRange(Vector3.Distance(PlaceOf("Me"), PlaceOf("Mark_A hole in Tuesday")), 0, 10);
+    }
+
+    [Fact]
     public void The_large_map_also_names_a_statue_that_has_a_quest()
     {
         BeginOnTheCoast(Mud, Tuesday);

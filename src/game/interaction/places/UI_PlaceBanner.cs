@@ -26,15 +26,14 @@ public class UI_PlaceBanner : BehaviourBase
         StartRoutine(ShowAll());
     }
 
-    /// <summary>Whether a name can be read now.</summary>
-    public static bool IsVisible { get; private set; }
-
     /// <summary>Whether the player has gone to another level since its name was last shown.</summary>
     private bool IsElsewhere => UI_Window_HUD.PlaceName is { Length: > 0 } level && level != _level;
 
-    protected override void OnUpdate() => IsVisible = _group.Alpha > 0 && !HideHUDCommand.Hidden;
-
-    protected override void OnDestroy() => IsVisible = false;
+    protected override void OnUpdate()
+    {
+        if (_group.Alpha > 0 && !HideHUDCommand.Hidden)
+            CalmMoment.LetRead();
+    }
 
     private void OnPlace(LocationVolumeMessage message)
     {

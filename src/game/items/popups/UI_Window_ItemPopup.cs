@@ -18,11 +18,14 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
     [Authored] private TexturePicture _iconImage;
     [Authored] private UI_RarityBadge _rarityBadge;
     [Authored] private TamselButton _btnInfo;
+    [Authored] private SceneObject _shade;
 
     private BaseDef? _craftableItem;
     private Action? _buttonACallback, _buttonBCallback, _buttonBotRightCallback;
 
-    protected override bool HoldsInput => true;
+    private bool _letsPlayerGoOn;
+
+    protected override bool HoldsInput => !_letsPlayerGoOn;
 
     public Shape? BodyRectangle => _bodyRectangle;
     public SceneObject? ShinyEffect => _shinyEffect;
@@ -35,10 +38,12 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
 
     /// <summary>Opens the popup when all windows that were queued before have closed.</summary>
     public static void QueueWindow(string inHeader, string inBtnAText, BaseDef? inCraftableItem, int inQuantity = 1, Action? inButtonACallback = null,
-        string inBtnBText = "", Action? inButtonBCallback = null, ItemPopupStyle inStyle = ItemPopupStyle.Normal) =>
+        string inBtnBText = "", Action? inButtonBCallback = null, ItemPopupStyle inStyle = ItemPopupStyle.Normal, int reason = 0) =>
         CoreWindowManager.QueueWindow<UI_Window_ItemPopup>(CoreWindowManager.QueuePriority.Lowest, popup =>
-            popup.Setup(inHeader, inBtnAText, inCraftableItem, inQuantity, inButtonACallback, inBtnBText, inButtonBCallback, inStyle),
-            failed: inButtonBCallback ?? inButtonACallback);
+        {
+            popup.Setup(inHeader, inBtnAText, inCraftableItem, inQuantity, inButtonACallback, inBtnBText, inButtonBCallback, inStyle);
+            popup.ShowReason(reason);
+        }, failed: inButtonBCallback ?? inButtonACallback);
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_ItemPopup>();
 
@@ -82,13 +87,38 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
     }
 
     /// <summary>Says why the player gets the item, in place of its description. Call this after <see cref="Setup"/>.</summary>
-    public void ShowReason(string text) => _messageText.Text = text;
+    /// <param name="textId">The text. Without one, or if an author has removed it, the description stays.</param>
+    public void ShowReason(int textId)
+    {
+        if (textId > 0 && LocalizationChartData.Get($"{textId}", "") is { Length: > 0 } reason)
+            _messageText.Text = reason;
+    }
 
     /// <summary>Shows a third button. Call this after <see cref="Setup"/>.</summary>
     public void SetupBotRightBtn(Action? inCallback, string inText)
     {
         _btnBotRight.SetActive(true);
         (_btnBotRightText.Text, _buttonBotRightCallback) = (inText, inCallback);
+    }
+
+    /// <summary>
+    /// For popups that nobody has asked for: they take no keys, and no clicks beside them. Whatever the player does next also closes the popup, and
+    /// collects all that it offers. Call this before the popup opens.
+    /// </summary>
+    public void LetPlayerGoOn()
+    {
+        (_letsPlayerGoOn, _focusOnOpen) = (true, false);
+        _shade.SetActive(false);
+    }
+
+    private bool IsPlayerGoingOn => Devices.AnyPressed && !(Mouse.AnyPressed
+        && TamselInputManager.instance.OrFail().GetCurrentTouchedObjects().Exists(touched => touched.IsBelowOrSame(SceneObject)));
+
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        if (_letsPlayerGoOn && IsOpen && !KxButton.IgnoresPresses && IsPlayerGoingOn)
+            Answer(_buttonBotRightCallback ?? _buttonACallback);
     }
 
     /// <summary>Presses the only button. If there are several, the player has to choose one.</summary>

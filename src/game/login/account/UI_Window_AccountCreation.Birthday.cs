@@ -28,7 +28,7 @@ public partial class UI_Window_AccountCreation
     [Callable]
     public void OnDropDownItemSelected_Category(int inCategory) => _monthCategory = inCategory;
 
-    /// <summary>Most players choose the month first. An error would be too early before the other fields are filled.</summary>
+    /// <summary>An error would be too early before the day and the year are filled.</summary>
     [Callable]
     public void InputFieldValueChanged_Month()
     {

@@ -3,14 +3,14 @@ public class UI_WorldMapPeople : BehaviourBase
 {
     private const int MaxAway = 9;
 
+    /// <summary>The width of a land's picture.</summary>
+    private const float PictureWidth = 458;
+
     [Authored] private UI_WorldMapStage _stage;
     [Authored] private SceneObject _me;
 
     /// <summary>A friend's mark. Each friend gets a copy.</summary>
     [Authored] private UI_WorldMapFriend _friend;
-
-    /// <summary>The width of a land's picture.</summary>
-    [Authored] private float _pictureWidth = 458;
 
     /// <summary>Friends in other lands stand around the picture. The angles are in degrees, from the right against the clock.</summary>
     [Authored] private float _firstAngle = 130, _nextAngle = 17, _distance = 235;
@@ -77,8 +77,8 @@ public class UI_WorldMapPeople : BehaviourBase
     }
 
     /// <summary>The point on the picture of the current land.</summary>
-    private Vector3 PlaceOf(Vector3 place) => MinimapManager.instance.OrNull()?.minimapMap.OrNull() is { } map
-        ? new Vector3(place.X - map.mapCenter.X, place.Z - map.mapCenter.Z, 0) * (_pictureWidth / map.mapSize)
+    internal static Vector3 PlaceOf(Vector3 place) => MinimapManager.instance.OrNull()?.minimapMap.OrNull() is { } map
+        ? new Vector3(place.X - map.mapCenter.X, place.Z - map.mapCenter.Z, 0) * (PictureWidth / map.mapSize)
         : Vector3.Zero;
 
     /// <summary>Names are only legible near by.</summary>

@@ -99,10 +99,16 @@ public class UI_WorldMapQuestIcons : BehaviourBase
         if (QuestManager.instance.OrNull() is not { } quests)
             return null;
         if (questParts.Find(part => part.IsNow(quests)) is { } now)
-            return (quests.PrimaryQuest!.CurrentObjective.Title ?? "", now.place);
+            return (quests.PrimaryQuest!.CurrentObjective.Title ?? "", GoalOf(now.quest) ?? now.place);
         return area != SocialExpanseArea.NONE && quests.LinearQuestListData.CurrentAvailableQuest is { } next && next.QuestSocialExpanseArea == area
-            ? (next.QuestName, questParts.Find(part => part.quest == next.QuestDefId)?.place ?? Vector2.Zero) : null;
+            ? (next.QuestName, GoalOf(next.QuestDefId) ?? questParts.Find(part => part.quest == next.QuestDefId)?.place ?? Vector2.Zero) : null;
     }
+
+    /// <summary>Where the arrow leads the player for a quest. Null outside this land, where only the beginning of a quest is known.</summary>
+    private Vector2? GoalOf(string quest) =>
+        RoomManager.instance.OrNull()?.CurrentLevelDefID == _land!.levelDefId && Avatar_Local.instance.OrNull() is { } player
+        && MinimapManager.instance.OrNull()?.FindGoal(player.Transform.Position).OrNull() is { } goal && goal.GetInParents<QuestMark>().OrNull()?.questID == quest
+            ? UI_WorldMapPeople.PlaceOf(goal.Transform.Position).AsVector2() : null;
 
     /// <summary>The daily quests that the player can still do today.</summary>
     private List<(string Name, Vector2 Place)> OpenDailyQuests(SocialExpanseArea area)

@@ -79,6 +79,8 @@ public partial class UI_Window_DialogNode : UI_Window
     {
         base.MUpdate();
         _everything.Alpha = IsCovered ? 0 : 1;
+        if (subtitlesGroup.ActiveSelf && !IsCovered)
+            CalmMoment.LetRead();
         MakeRoomForChat();
     }
 

@@ -49,6 +49,9 @@ public class UI_Window_TutorialPopup : UI_Window
 
     private double _nextLook;
 
+    /// <summary>How many buttons and texts of the window lie below the card.</summary>
+    private int _covered;
+
     /// <summary>The size of the screen for which the card has its place.</summary>
     private Vector2 _placedIn;
 
@@ -139,7 +142,7 @@ public class UI_Window_TutorialPopup : UI_Window
         _nextKey.Alpha = IsFocused && !IsSomebodyWriting ? 1 : 0;
         bool isShown = !IsOtherWindowInFront();
         // The player may change the size of the game's window.
-        if (isShown == _card.SceneObject.Active && (!isShown || !IsOpen || _card.ParentRect!.Size == _placedIn && !HasCoveredButton()))
+        if (isShown == _card.SceneObject.Active && (!isShown || !IsOpen || _card.ParentRect!.Size == _placedIn && !CoversMore()))
             return;
         _card.SceneObject.SetActive(isShown);
         if (isShown)
@@ -151,17 +154,25 @@ public class UI_Window_TutorialPopup : UI_Window
         && CoreWindowManager.GetFocusedWindow().OrNull()?.GetInParents<UI_Window>() is { } front && front.UILayer == window.UILayer
         && !ReferenceEquals(front, window);
 
-    /// <summary>Whether the window has got a button below the card, such as those for a thing that the player has just chosen.</summary>
-    private bool HasCoveredButton()
+    /// <summary>
+    /// Whether the window has got more buttons or texts below the card, such as the description of a thing that the player has just chosen.
+    /// </summary>
+    private bool CoversMore()
     {
         if (Clock.UnscaledTime < _nextLook || _about is null || CoreWindowManager.GetWindow(_about).OrNull() is not { } window)
             return false;
         _nextLook = Clock.UnscaledTime + SecondsBetweenLooks;
-        using var lease = ListPool<Widget>.Take(out var buttons);
+        using var buttonLease = ListPool<Widget>.Take(out var buttons);
+        using var textLease = ListPool<Label>.Take(out var texts);
         window.SceneObject.GetAllInChildren(buttons);
+        window.SceneObject.GetAllInChildren(texts);
         var screen = _card.ParentRect!;
         var card = screen.AreaOf(_card);
-        return buttons.Exists(button => button.CanBeUsed && !AlphaGroup.Hides(button.SceneObject) && screen.AreaOf(button.Rect).Overlaps(card));
+        int before = _covered;
+        _covered = buttons.Count(button => button.CanBeUsed && IsBelow(button.Rect)) + texts.Count(text => text.Text.Length > 0 && IsBelow(text.Rect));
+        return _covered > before;
+
+        bool IsBelow(Rect part) => !AlphaGroup.Hides(part.SceneObject) && screen.AreaOf(part).Overlaps(card);
     }
 
     private void Place()

@@ -217,11 +217,12 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
         CoreWindowManager.QueueWindow<UI_Window_ItemPopup>(CoreWindowManager.QueuePriority.Lowest, popup =>
         {
             popup.Setup(LocalizationChartData.GetString(title), LocalizationChartData.GetString(button), thing, inGift.count, null, "", null, style);
-            // Old gifts can have a reason that the content no longer has.
-            if (inGift.fromId > 0 && LocalizationChartData.Get($"{inGift.fromId}", "") is { Length: > 0 } reason)
-                popup.ShowReason(reason);
+            popup.ShowReason(inGift.fromId);
             if (inExtraButtonCallback is not null && inExtraButtonText is not null)
                 popup.SetupBotRightBtn(inExtraButtonCallback, inExtraButtonText);
+            // Players wait for what they have bought.
+            if (inGift.fromType is not GiftFromType.IAP)
+                popup.LetPlayerGoOn();
             IsShowingGift = true;
             popup.OnCloseEvent.Add(OnClosed);
 

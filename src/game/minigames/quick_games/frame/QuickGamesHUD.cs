@@ -38,6 +38,9 @@ public class QuickGamesHUD : ManagedBehaviour
     /// <summary>Gold, silver or bronze. Hidden for games without them.</summary>
     [Authored] private Label _tier;
 
+    /// <summary>The cup for a win, in the colour of the tier.</summary>
+    [Authored] private Picture _cup;
+
     /// <summary>The prize for a win. Hidden until the server has answered.</summary>
     [Authored] private SceneObject _prize;
     [Authored] private Label _prizeCount;
@@ -293,7 +296,7 @@ public class QuickGamesHUD : ManagedBehaviour
         };
         _tier.SceneObject.SetActive(tier is not null);
         if (tier is { } known)
-            (_tier.Text, _tier.Color) = (LocalizationChartData.GetString(known.Text), known.Color);
+            (_tier.Text, _tier.Color, _cup.Color) = (LocalizationChartData.GetString(known.Text), known.Color, known.Color);
     }
 
     /// <summary>The prize comes from the server, perhaps only after the panel has opened.</summary>
