@@ -180,6 +180,30 @@ public class WorldMapTests : WorldTest
         Assert.InRange(Vector3.Distance(tree, Avatar_Local.instance!.Transform.Position), 0, 5);
     }
 
+    /// <summary>No arrow leads there.</summary>
+    [Theory]
+    [InlineData(LevelDefDefines.EMBERCOAST, "EmberCoast", "Daily_Geysers", "Daily_Fish", "Daily_Moth", "Daily_Soup")]
+    [InlineData(LevelDefDefines.FERNHOLLOW, "Fernhollow", "Daily_Crows", "Daily_Sheep", "Daily_Stream")]
+    public void The_mark_of_a_daily_quest_leads_there_also_within_its_land(string level, string name, params string[] quests)
+    {
+        Arrive();
+        Travel(level);
+        foreach (string quest in quests)
+        {
+            string title = DailyQuestChartData.GetDefWithDefName(quest)!.GetComponent<DailyQuestDefComponent>()!.LocTitle!.localizedString!;
+            UI_Window_QuickTravel.OpenWindow();
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpen: true } && Focus.TakesKeys, what: "the map");
+            var land = Objects.All<UI_WorldMapLevelButton>().First(button => button.Name == name);
+            land.BtnClicked();
+            Run(1.5f);
+            Assert.True(Hand.Press(land.SubButtons[0].SceneObject.Parent!.FindBelow($"Mark_{title}") ?? throw new InvalidOperationException("No mark")));
+            var marks = QuestManager.GetWorldObject(quest)!.SceneObject.GetAllInChildren<MinimapBlip>();
+            Until(() => marks.Exists(static mark => Vector3.Distance(mark.Transform.Position, Avatar_Local.instance!.Transform.Position) < 12),
+                what: title);
+            Run(3);
+        }
+    }
+
     [Fact]
     public void The_star_shop_shows_the_way_to_the_other_shops()
     {

@@ -87,6 +87,20 @@ public class GuidanceTests : WorldTest
     }
 
     [Fact]
+    public void On_slow_machines_the_way_is_found_as_soon_as_on_others()
+    {
+        Arrive();
+        var way = new SceneObject("Mark").Add<MinimapBlipMainQuestNavIndicator>();
+        way.Transform.Position = Objects.Find("GateFront")!.Transform.Position;
+        for (int i = 0; i < 12; i++)
+        {
+            way.GetIndicatorPosition();
+            Frame(0.1f);
+        }
+        Assert.True(way.HasPath);
+    }
+
+    [Fact]
     public void No_way_leads_through_a_gate()
     {
         Arrive();

@@ -124,4 +124,31 @@ public class TrackerTests : GameTest
                 (objective.LocalizedTitle.localizedString, main.Rect.AnchoredPosition.X, side.Rect.AnchoredPosition.X));
         }
     }
+
+    [Fact]
+    public void A_new_side_quest_does_not_hide_behind_those_that_are_done()
+    {
+        StartGame();
+        SceneObject? sample = null;
+        CoreBundleManager2.InstantiateBundledAsset<SceneObject>(
+            "ui/gallery/QuestSample", null, UI_CanvasRoot.instance!.PopupCanvas.Transform, true, copy => sample = copy);
+        Until(() => Manager.PrimaryQuest is not null && Manager.SecondaryQuests.Count > 0);
+        var side = sample!.GetInChildren<UI_QuestStepTrackerSecondary>()!;
+        foreach (var known in Manager.SecondaryQuests.ToArray())
+            side.RemoveSecondaryQuestItem(known);
+        Frames(2);
+        Quest done = Make(true), first = Make(false), second = Make(false);
+        side.SpawnSecondaryQuestItem(done);
+        side.SpawnSecondaryQuestItem(first);
+        Assert.Same(first, Shown());
+        side.SpawnSecondaryQuestItem(second);
+        Assert.Same(first, Shown());
+        side.BtnClicked_SelectRight();
+        Assert.Same(second, Shown());
+        side.BtnClicked_SelectRight();
+        Assert.Same(done, Shown());
+
+        static Quest Make(bool isDone) => new(new QuestDefObjective { localizedTitleDefID = "44521", isFinalObjective = isDone }, false);
+        Quest? Shown() => Assert.Single(side.SceneObject.GetAllInChildren<UI_ObjectiveItem>()).Quest;
+    }
 }

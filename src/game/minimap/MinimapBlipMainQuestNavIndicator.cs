@@ -4,8 +4,11 @@
 /// </summary>
 public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
 {
-    /// <summary>The way is searched over several frames. This number of places takes about a fifth of a millisecond.</summary>
-    private const int PlacesPerFrame = 60;
+    /// <summary>
+    /// The way is searched over several frames. This number of places in a second takes about 2 % of its time. Counted by frames, searches would
+    /// take seconds on slow machines, and the arrow would lead back to the old way.
+    /// </summary>
+    private const float PlacesPerSecond = 7200;
 
     /// <summary>The way is searched again when the player has moved this far, in metres. If there was no way, they have to move further.</summary>
     private const float NewWay = 1, NewWayAfterNone = 5;
@@ -133,8 +136,9 @@ public class MinimapBlipMainQuestNavIndicator : ManagedBehaviour
             _search.Start(from, to, _part);
             while (_search.IsRunning)
             {
-                _search.Continue(PlacesPerFrame);
-                _placesLeft -= PlacesPerFrame;
+                int places = (int)MathF.Ceiling(PlacesPerSecond * Clock.DeltaTime);
+                _search.Continue(places);
+                _placesLeft -= places;
                 yield return null;
             }
             // One search can't find a very long way. So the next one goes on near the end of what was found, while that comes nearer.

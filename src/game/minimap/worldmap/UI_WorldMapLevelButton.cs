@@ -160,18 +160,26 @@ public class UI_WorldMapLevelButton : UI_WorldMapButton
         RoomManager.instance.OrFail().TeleportToLevel(levelDefId, inFromWorldMap: true, inCheckAlreadyInLevel: false, _place);
 
     /// <summary>
-    /// Selects the land, or takes the player as near to one of its quests as the map can. Players who are there already only leave the map:
-    /// the journey could take them away from the quest, and the arrow shows them the way.
+    /// Selects the land, or takes the player as near to one of its quests as the map can. Players who are in the land already only leave the map
+    /// if an arrow shows them the way: the journey could take them away from the quest.
     /// </summary>
-    /// <param name="quest">Where the quest is. Null if the map doesn't show it.</param>
-    internal void GoToQuest(Transform? quest)
+    /// <param name="quest">The mark of the quest. Null if the map doesn't show where it is.</param>
+    internal void GoToQuest(UI_WorldMapQuestIcon? quest)
     {
         if (!UI_WorldMapStage.instance.OrFail().IsWayTo(this))
+        {
             BtnClicked();
-        else if (RoomManager.instance.OrNull()?.CurrentLevelDefID == levelDefId)
-            UI_Window_QuickTravel.CloseWindow();
-        else
-            RoomManager.instance.OrFail().TeleportToLevel(levelDefId, inFromWorldMap: true, inCheckAlreadyInLevel: false, NearestPlace(quest));
+            return;
+        }
+        var place = NearestPlace(quest.OrNull()?.Transform);
+        if (RoomManager.instance.OrFail().CurrentLevelDefID != levelDefId)
+        {
+            RoomManager.instance!.TeleportToLevel(levelDefId, inFromWorldMap: true, inCheckAlreadyInLevel: false, place);
+            return;
+        }
+        UI_Window_QuickTravel.CloseWindow();
+        if (quest.OrNull() is { IsDaily: true } && place is not null && Avatar_Local.instance.OrNull() is { } player)
+            player.StartRoutine(player.TeleportToWorldLocation(place.uniqueMapId));
     }
 
     /// <summary>Null if nothing is nearer than a gate. The journey to the land ends at its entrance then.</summary>

@@ -47,11 +47,20 @@ public class UI_QuestStepTrackerSecondary : UI_QuestStepTracker
         item.Setup(quest);
         if (quest.IsCompleted || QuestManager.instance.OrNull()?.HasRead(quest) == true)
             item.MarkAsRead();
-        _objectiveItems.Add(item);
+        // Those that are done stay behind the others.
+        int done = quest.IsCompleted ? -1 : _objectiveItems.FindIndex(static other => other.Quest is { IsCompleted: true });
+        int index = done < 0 ? _objectiveItems.Count : done;
+        _objectiveItems.Insert(index, item);
         if (_objectiveItems.Count == 1)
         {
             SceneObject.SetActive(true);
             SelectItem(0);
+        }
+        else if (index <= _selectedIndex)
+        {
+            // The selected quest is done, so the new one takes its place.
+            _selectedIndex++;
+            SelectItem(index);
         }
         RefreshSelectionButtons();
         RefreshUnreadCount();
