@@ -252,15 +252,32 @@ public class ShapingTests : ItemsTest
             var point = PlayerCamera.instance!.CachedCamera!.WorldToScreen(head + new System.Numerics.Vector3(aside, 0.02f, 0));
             editor.RaycastMirrored(new System.Numerics.Vector2(point.X, point.Y), heart);
             Assert.Equal(ActorBodyPartNodeDefDefines.HEAD, Edited.GetDecalBodyPart(heart)!.NodeDefID);
-            Assert.Equal(1, heart.position.xFloat + heart.mirroredPosition.xFloat, 0.03f);
+            // The creature breathes and turns its head a little.
+            Assert.Equal(1, heart.position.xFloat + heart.mirroredPosition.xFloat, 0.06f);
             Assert.Equal(heart.position.yFloat, heart.mirroredPosition.yFloat, 0.03f);
             Assert.Equal(0, Maths.DeltaAngle(heart.RotationCompensation, 0), 25f);
             places.Add(heart.position.xFloat);
         }
         Assert.True(MathF.Abs(places[0] - places[1]) > 0.05f);
 
-        // The back of the head has an area of its own, beyond that of the face.
+        // On the cheek, a heart keeps its shape: it moves about as far on the texture sideways as upwards.
         var turntable = UI_Stage_Avatar.instance!.SpinTarget;
+        turntable.LocalAngles = new System.Numerics.Vector3(0, 90, 0);
+        Run(0.5f);
+        var cheek = PlaceOnCheek(0, 0);
+        float sideways = System.Numerics.Vector2.Distance(cheek, PlaceOnCheek(0.04f, 0));
+        float upwards = System.Numerics.Vector2.Distance(cheek, PlaceOnCheek(0, 0.04f));
+        Assert.InRange(sideways / upwards, 0.6f, 1.6f);
+
+        System.Numerics.Vector2 PlaceOnCheek(float aside, float up)
+        {
+            var center = UI_Stage_Avatar.instance!.CurrentLook!.actor!.HeadBodyPart!.instanceRenderer!.Bounds.Center;
+            var point = PlayerCamera.instance!.CachedCamera!.WorldToScreen(center + new System.Numerics.Vector3(aside, up, 0));
+            editor.RaycastMirrored(new System.Numerics.Vector2(point.X, point.Y), heart);
+            return heart.position;
+        }
+
+        // The back of the head has an area of its own, beyond that of the face.
         turntable.LocalAngles = default;
         Run(0.5f);
         var middle = UI_Stage_Avatar.instance.CurrentLook!.actor!.HeadBodyPart!.instanceRenderer!.Bounds.Center;

@@ -6,7 +6,7 @@ namespace Tamsel.Builder;
 [Authored]
 internal sealed class BuildState
 {
-    private const int CurrentFormat = 5;
+    private const int CurrentFormat = 6;
 
     /// <summary>Raise <see cref="CurrentFormat"/> when the builder's own output changes. Then everything is built anew.</summary>
     public int format = CurrentFormat;

@@ -4,9 +4,9 @@ using Tamsel.Engine;
 namespace Tamsel.Builder;
 
 /// <summary>
-/// Sets the texture coordinates for decals on a skin. The picture is projected on a face from the front. The back of the head gets a
-/// further square of the picture, projected from behind. On all other parts the picture is projected from both sides, and each side
-/// shows one half of it. So decals are hardly distorted.
+/// Sets the texture coordinates for decals on a skin. The picture is projected on a face from the front, and laid around the cheeks, where
+/// the coordinates go below 0 and above 1. The back of the head gets a further square of the picture, projected from behind. On all other
+/// parts the picture is projected from both sides, and each side shows one half of it. So decals are hardly distorted.
 /// </summary>
 internal static class DecalPicture
 {
@@ -15,6 +15,9 @@ internal static class DecalPicture
 
     /// <summary>The middle of the back. The gap between the two squares keeps large decals on the face off the back.</summary>
     private static readonly Vector2 _back = new(2, 0.5f);
+
+    /// <summary>How far before the middle of the head the cheeks begin, as a share of half its size. The eyes are in front of them.</summary>
+    private const float Cheeks = 0.35f;
 
     /// <param name="middle">The middle of the head.</param>
     /// <param name="size">The size of the head. The picture is as wide as its greater side.</param>
@@ -31,11 +34,10 @@ internal static class DecalPicture
     {
         // Seen from the front, the creature's left is on the right of the picture.
         var flat = new Vector2(-from.X, from.Y) / half;
-        float distance = flat.Length();
-        if (from.Z < 0 && distance > 1e-4f)
-            flat *= (1 + MathF.Min(-from.Z / half, 1) * (1 / Face - 1)) / distance;
-        else if (distance > 1)
-            flat /= distance;
+        // On the cheeks and the forehead, the way to the back counts, too. Otherwise, decals would be drawn out there.
+        if (flat != Vector2.Zero)
+            flat += Vector2.Normalize(flat) * MathF.Max(Cheeks - from.Z / half, 0);
+        flat.Y = Math.Clamp(flat.Y, -1 / Face, 1 / Face);
         return new Vector2(0.5f) + flat * (Face / 2);
     }
 

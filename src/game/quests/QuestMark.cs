@@ -27,6 +27,9 @@ public class QuestMark : ManagedBehaviour
     /// <summary>Up to this distance from the camera, the sign has its own size. Further away it grows, so that players still see it.</summary>
     private const float SignDistance = 8, LargestSign = 4;
 
+    /// <summary>Nearer to the camera than this, the sign is gone. It shrinks on the way there, so that it never covers the picture.</summary>
+    private const float NearestSign = 1.5f;
+
     protected override void MStart()
     {
         base.MStart();
@@ -50,7 +53,7 @@ public class QuestMark : ManagedBehaviour
             return;
         _sign.SetActive(QuestSign.AreShown);
         float distance = Vector3.Distance(camera.Transform.Position, _sign.Transform.Position);
-        _sign.Transform.LocalScale = new Vector3(Math.Clamp(distance / SignDistance, 1, LargestSign));
+        _sign.Transform.LocalScale = new Vector3(Math.Clamp(distance / SignDistance, 1, LargestSign) * Maths.Clamp01(distance / NearestSign - 1));
     }
 
     private void Refresh()

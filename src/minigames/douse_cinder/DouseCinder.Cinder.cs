@@ -49,6 +49,7 @@ public partial class DouseCinder
             Get<Collider>()!.Enabled = false;
             Game.cinderSmokeFX.Transform.LocalScale = StartScaleSmokeFX;
             Game.cinderFireFX.SetActive(false);
+            Game._face.Sprite = Game._calmFace;
         }
 
         /// <summary>Lets the cinder burn as at the start.</summary>

@@ -39,6 +39,11 @@ public partial class DouseCinder : QuickGamesBase
     /// <summary>How long the cinder walks before the play begins, in seconds.</summary>
     public float timeForIntro = 2;
 
+    /// <summary>Lies on the cinder, but doesn't darken with it.</summary>
+    [Authored] private Picture _face;
+
+    /// <summary>The face of a cinder that has gone out.</summary>
+    [Authored] private Sprite _calmFace;
     [Authored] private TamselAudioEmitter _rainSound;
     [Authored] private TamselAudioEmitter _fireSound;
     [Authored] private TamselAudioInfo? _fizzleSound;

@@ -314,6 +314,22 @@ public class LandQuestTests : WorldTest
     }
 
     [Fact]
+    public void The_star_on_the_map_of_all_lands_leads_to_Barleys_side_of_the_river()
+    {
+        Arrive();
+        Until(() => Main == Lighthouse);
+        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 7));
+        Run(1);
+        Assert.True(Hand.Press(OpenMapOfFernhollow().FindBelow("Mark_A hole in Tuesday")!));
+        Until(() => Main == Tuesday);
+        Run(1);
+        Walkways.Nearest(Avatar_Local.instance!.Transform.Position, 2, out var from);
+        Walkways.Nearest(Objects.Find("Barley")!.Transform.Position, 2, out var to);
+        // Animals neither swim nor make long detours.
+        Assert.Equal(PathStatus.Complete, Walkways.Find(from, to, [], isAnimal: true));
+    }
+
+    [Fact]
     public void The_star_on_the_map_of_all_lands_moves_on_with_the_quest()
     {
         BeginTuesday();
@@ -322,14 +338,20 @@ public class LandQuestTests : WorldTest
         var stones = Objects.Find("OldStones")!;
         Until(() => stones.GetAllInChildren<MinimapBlip>().Exists(static mark => mark.uiMinimapIndicator.Exists()), what: "the arrow to the stones");
         Avatar_Local.instance!.Teleport(stones.Transform.Position + 2 * Vector3.UnitX, Quaternion.Identity);
+        var land = OpenMapOfFernhollow();
+        Assert.InRange(Vector3.Distance(PlaceOf("Me"), PlaceOf("Mark_A hole in Tuesday")), 0, 10);
+
+        Vector3 PlaceOf(string mark) => land.Transform.ToLocal(land.FindBelow(mark)!.Transform.Position);
+    }
+
+    private SceneObject OpenMapOfFernhollow()
+    {
         UI_Window_QuickTravel.OpenWindow();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpen: true } && Focus.TakesKeys, what: "the map");
         var land = Objects.All<UI_WorldMapLevelButton>().First(static button => button.Name == "Fernhollow");
-        Vector3 PlaceOf(string mark) => land.subButtonParent!.ToLocal(land.SceneObject.FindBelow(mark)!.Transform.Position);
-        Until(() => land.SceneObject.FindBelow("Me").Exists(), what: "the player's own mark");
         land.BtnClicked();
         Run(1.5f);
-        Assert.InRange(Vector3.Distance(PlaceOf("Me"), PlaceOf("Mark_A hole in Tuesday")), 0, 10);
+        return land.SceneObject;
     }
 
     [Fact]

@@ -16,7 +16,7 @@
 #value _FakeAddColor 0 0 0 0
 #value _EmissionColor 0 0 0 1
 #value _ScrollSpeeds 0 0 0 0
-#value _DecalWidth 1
+#value _DecalArea 0 1 0 0
 #value _Inset 0
 #value _EyePlace 0.5 0.5 0.2 0
 #value _EyePose 0 0 1 0
@@ -70,7 +70,7 @@ void main() {
     // The eyes are a decal. They look around by small moves of their texture, and close by squeezing it to a line.
     vec2 eyes = VertexUvs.zw - _EyePose.xy * _EyePlace.z * 0.12;
     float lid = _EyePlace.y - (1.0 - min(_EyePose.z, 1.0)) * _EyePlace.z * 0.16;
-    uv2 = vec4(VertexUvs.z / _DecalWidth, VertexUvs.w, eyes.x, _EyePlace.y + (eyes.y - lid) / max(_EyePose.z, 0.07));
+    uv2 = vec4((VertexUvs.z - _DecalArea.x) / _DecalArea.y, VertexUvs.w, eyes.x, _EyePlace.y + (eyes.y - lid) / max(_EyePose.z, 0.07));
     uses = vec4(USECOLORID, USEDECAL, USEDECAL2, glow);
     light(own, at);
 #endif

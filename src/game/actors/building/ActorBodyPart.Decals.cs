@@ -4,7 +4,7 @@ public partial class ActorBodyPart
     private const float DepthStep = 0.01f;
 
     private static readonly int _decalTex = Names.Id("_DecalTex");
-    private static readonly int _decalWidth = Names.Id("_DecalWidth");
+    private static readonly int _decalAreaId = Names.Id("_DecalArea");
     private static readonly int _inset = Names.Id("_Inset");
 
     /// <summary>Where two parts meet, skins without decals lie this far behind those with decals. Otherwise, they would tear the decals.</summary>
@@ -17,8 +17,8 @@ public partial class ActorBodyPart
     private RenderTarget? _decalRenderTexture;
     private int _decalRenderTextureRatio = 1;
 
-    /// <summary>The width of the area for decals. It is 1 for most parts. Heads also have coordinates beyond 1, for their back.</summary>
-    private float _decalAreaWidth = 1;
+    /// <summary>Where the area for decals begins, and its width: 0 and 1 for most parts. Heads need more, for their cheeks and their back.</summary>
+    private Vector2 _decalArea;
     private SceneObject? _decalParentGroup, _decalMainSpriteGroup;
     private Camera? _decalCamera;
 
@@ -28,11 +28,15 @@ public partial class ActorBodyPart
         DestroyDecalSystem();
         var main = instanceMaterials.Count > 0 ? instanceMaterials[0].Texture : null;
         _decalRenderTextureRatio = main.Exists() ? Math.Max(1, main.Width / main.Height) : 1;
-        _decalAreaWidth = instanceRenderer.OrNull()?.Mesh.OrNull()?.Data.Uv2 is { Length: > 0 } places
-            ? MathF.Max(1, MathF.Ceiling(places.Max(static place => place.X) * 2) / 2)
-            : 1;
+        _decalArea = Vector2.UnitY;
+        if (instanceRenderer.OrNull()?.Mesh.OrNull()?.Data.Uv2 is { Length: > 0 } places)
+        {
+            float start = MathF.Min(0, MathF.Floor(places.Min(static place => place.X) * 4) / 4);
+            float end = MathF.Max(1, MathF.Ceiling(places.Max(static place => place.X) * 4) / 4);
+            _decalArea = new Vector2(start, end - start);
+        }
         int size = ActorBase.DecalResolution;
-        float width = _decalRenderTextureRatio * _decalAreaWidth;
+        float width = _decalRenderTextureRatio * _decalArea.Y;
         _decalRenderTexture = new RenderTarget((int)(size * width), size, depth: false)
         {
             Name = $"{parentActorBase.ClassDef?.defName}_{bodyPartNode.defName}_ActorDecal", Wrap = TextureWrap.Repeat,
@@ -42,7 +46,7 @@ public partial class ActorBodyPart
         _decalCamera = MakeCamera(_decalParentGroup);
         _decalCamera.Target = _decalRenderTexture;
         _decalMainSpriteGroup = new SceneObject("Main Sprites", _decalCamera.SceneObject);
-        _decalMainSpriteGroup.Transform.LocalPosition = new Vector3(-0.5f * width, -0.5f, 1);
+        _decalMainSpriteGroup.Transform.LocalPosition = new Vector3(-_decalRenderTextureRatio * _decalArea.X - 0.5f * width, -0.5f, 1);
         _decalParentGroup.SetActive(false);
     }
 
@@ -125,7 +129,7 @@ public partial class ActorBodyPart
         {
             material.SetKeyword("USEDECAL", true);
             material.SetTexture(_decalTex, _decalRenderTexture);
-            material.SetFloat(_decalWidth, _decalAreaWidth);
+            material.SetVector(_decalAreaId, new Vector4(_decalArea, 0, 0));
             material.SetFloat(_inset, _decalsInstantiated.Count > 0 ? 0 : PlainInset);
         }
     }

@@ -9,6 +9,9 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry
     /// </summary>
     private const float LevelSurface = 0.8f;
 
+    /// <summary>The coordinates of the face and the cheeks are below this, those of the back of the head above it.</summary>
+    private const float BackOfHead = 1.35f;
+
     private const int SearchSteps = 4;
     private const float SearchStep = 0.03f, WorstFlank = 0.35f;
 
@@ -176,7 +179,8 @@ public partial class UI_LazyListItemDetailPanel_DecalEntry
 
         // The face and the back of a head lie far apart on the texture. A sample from the other one tells no direction.
         Vector2? Sample(Vector3 start, Vector3 towards) =>
-            Cast(start, towards, out var sample) && ReferenceEquals(sample.SceneObject, hit.SceneObject) && sample.Uv.X > 1 == hit.Uv.X > 1
+            Cast(start, towards, out var sample) && ReferenceEquals(sample.SceneObject, hit.SceneObject)
+                && sample.Uv.X > BackOfHead == hit.Uv.X > BackOfHead
                 ? sample.Uv
                 : null;
     }
