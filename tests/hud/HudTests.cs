@@ -105,7 +105,11 @@ public class HudTests : UiTest
         CoreMessageManager.SendMessage(new InteractableHarvestedMessage(1, default, "50430"));
         AssertStays();
         CoreMessageManager.SendMessage(new HideHUDCommand(false));
+        // A gift would take the key that the card asks for.
+        Frames(2);
+        Assert.True(UI_FirstSteps.IsPlayerTrying);
         Until(() => !card.SceneObject.Active, 60);
+        Assert.False(UI_FirstSteps.IsPlayerTrying);
 
         Restart();
         StartGame();

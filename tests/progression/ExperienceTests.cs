@@ -131,6 +131,8 @@ public class ExperienceTests : WorldTest
         var creature = Avatar_Local.instance!.SceneObject;
         Until(() => creature.FindBelow("Stars") is not null, what: "the stars of the new level");
         Until(() => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true });
+        Assert.Contains(CoreWindowManager.GetWindow<UI_Window_ItemPopup>()!.GetAllInChildren<KxTextLabel>(),
+            static label => label.Text == LocalizationChartData.GetString(LocalizationDefDefines.GIFT_FORLEVEL));
         Assert.Equal("2", Number());
         Assert.Equal("5/110", Objects.Find("PlayerStats")!.GetInChildren<UI_Tooltip>()!.Text);
         Assert.Contains(NotificationManager.instance!.loggedNotifications, static news => news.Text == "You Reached Level 2!");

@@ -23,6 +23,12 @@ public static class Devices
     /// <summary>True if any key, mouse button or gamepad button was pressed in this frame.</summary>
     public static bool AnyPressed => Keyboard.AnyPressed || Mouse.AnyPressed || AnyPad(pressed: true);
 
+    /// <summary>
+    /// Tells which keys open something to write in. After a long frame, what was typed after them can have arrived together with them. It waits for
+    /// the next frame, when the text field is selected.
+    /// </summary>
+    public static Func<Key, bool>? OpensText { get; set; }
+
     public static void Send(InputEvent happened) => _nextEvents.Add(happened);
 
     /// <summary>Sets the position from which the next mouse movement is measured.</summary>
@@ -39,7 +45,7 @@ public static class Devices
         Touches.BeginFrame();
         Gamepads.BeginFrame();
         // Listeners to gamepads that come or go may send more events. Those wait for the next frame.
-        int count = _nextEvents.Count;
+        int count = CountForFrame();
         for (int i = 0; i < count; i++)
         {
             try
@@ -55,12 +61,30 @@ public static class Devices
         _nextEvents.RemoveRange(0, count);
     }
 
+    /// <summary>How many of the events take effect now.</summary>
+    private static int CountForFrame()
+    {
+        Key? opener = null;
+        for (int i = 0; i < _nextEvents.Count && !Typing.IsOn; i++)
+        {
+            if (_nextEvents[i].Kind != InputEventKind.KeyDown)
+                continue;
+            var key = _nextEvents[i].Key;
+            if (opener is not null && key != opener)
+                return i;
+            if (OpensText?.Invoke(key) == true)
+                opener = key;
+        }
+        return _nextEvents.Count;
+    }
+
     internal static void Clear()
     {
         _nextEvents.Clear();
         _events.Clear();
         _leadingFinger = null;
         _unlockedPosition = null;
+        OpensText = null;
         Mouse.Position = Mouse.Delta = Mouse.Wheel = Vector2.Zero;
         Mouse.FollowsTouch = false;
         MouseFingers.Clear();
@@ -79,6 +103,8 @@ public static class Devices
             case InputEventKind.KeyDown:
                 bool isNewPress = Keyboard.Keys.Set(e.Code, true);
                 Report(e with { IsRepeat = !isNewPress, Modifiers = Keyboard.Modifiers });
+                if (Typing.IsOn && e.Character != default)
+                    Apply(InputEvent.Typed($"{e.Character}"));
                 break;
             case InputEventKind.KeyUp:
                 if (Keyboard.Keys.Set(e.Code, false))

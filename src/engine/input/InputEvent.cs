@@ -46,6 +46,12 @@ public readonly record struct InputEvent
     /// <summary>The character on the key in the user's layout, in lower case. For shortcuts. Keys such as arrows have none.</summary>
     public char Letter { get; init; }
 
+    /// <summary>
+    /// The character that the key types, for keys pressed while no text field was selected. The system sends text only to selected ones, and a long
+    /// frame can select one after the press.
+    /// </summary>
+    public char Character { get; init; }
+
     /// <summary>True for the repeated events of a key that is held down. Set by <see cref="Devices"/>.</summary>
     public bool IsRepeat { get; init; }
 

@@ -37,7 +37,8 @@ internal sealed unsafe class SystemInput
             case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP when e.key.scancode == SDL_Scancode.SDL_SCANCODE_UNKNOWN:
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                Devices.Send(InputEvent.KeyDown((Key)e.key.scancode, LetterOf(e.key.key)));
+                var pressed = InputEvent.KeyDown((Key)e.key.scancode, LetterOf(e.key.key));
+                Devices.Send(Typing.IsOn ? pressed : pressed with { Character = TypedBy(e.key) });
                 break;
             case SDL_EventType.SDL_EVENT_KEY_UP:
                 Devices.Send(InputEvent.KeyUp((Key)e.key.scancode));
@@ -158,6 +159,14 @@ internal sealed unsafe class SystemInput
 
     /// <summary>The character on the key. Keys that type nothing have codes from 2^30 up and return none.</summary>
     private static char LetterOf(SDL_Keycode key) => (uint)key is >= ' ' and < 0xFFFF ? char.ToLowerInvariant((char)key) : default;
+
+    private static char TypedBy(in SDL_KeyboardEvent pressed)
+    {
+        if ((pressed.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_ALT | SDL_Keymod.SDL_KMOD_GUI)) != 0)
+            return default;
+        uint typed = (uint)SDL3.SDL_GetKeyFromScancode(pressed.scancode, pressed.mod, false);
+        return typed is >= ' ' and < 0xFFFF and not 0x7F ? (char)typed : default;
+    }
 
     /// <summary>Converts the marked part to C# indexes: the system counts characters, C# counts rare ones as two.</summary>
     private static Range MarkedPart(string text, int start, int length)

@@ -20,6 +20,7 @@ public partial class TamselInputManager : SingletonManagerBase<TamselInputManage
         base.Init();
         _inputPlayer = null;
         ActionInput.Use(_setup);
+        Devices.OpensText = static key => IsKeyOf(InputMapConsts.SelectChat, key) || IsKeyOf(InputMapConsts.ToggleChat, key);
         InputPlayer.ActionPressed += OnActionPressed;
         SwitchMaps();
         CoreMessageManager.AddListener<DisableGameplayActionCategoryMessage>(OnDisableGameplay);
@@ -98,6 +99,17 @@ public partial class TamselInputManager : SingletonManagerBase<TamselInputManage
         foreach (var map in InputPlayer.Maps)
         {
             if (map.Controller == ControllerKind.Keyboard && map.Find(action) is { } binding && Keyboard.WasPressed(binding.Key))
+                return true;
+        }
+        return false;
+    }
+
+    private static bool IsKeyOf(int action, Key key)
+    {
+        var maps = InputPlayer.Maps;
+        for (int i = 0; i < maps.Count; i++)
+        {
+            if (maps[i].Controller == ControllerKind.Keyboard && maps[i].Find(action)?.Key == key)
                 return true;
         }
         return false;

@@ -26,7 +26,7 @@ public class UI_FirstSteps : BehaviourBase
     private double _nextStepAt;
     private bool _isClosed;
 
-    /// <summary>Whether the player still tries to walk, look around and jump. Gifts don't interrupt that.</summary>
+    /// <summary>Whether the player still tries to walk, look around and jump, or is about to open the chat. Gifts don't interrupt that.</summary>
     public static bool IsPlayerTrying { get; private set; }
 
     protected override void OnStart()
@@ -79,6 +79,8 @@ public class UI_FirstSteps : BehaviourBase
             yield return null;
             if (_gather.IsDone && !HideHUDCommand.Hidden)
                 left -= Clock.DeltaTime;
+            // The last line says which key opens the chat. It would close a gift that has just opened, and the words after it would be shortcuts.
+            IsPlayerTrying = _gather.IsDone && _steps.Exists(static step => !step.IsDone);
         }
         BtnClicked_Close();
     }

@@ -69,6 +69,7 @@ public static class CraftableItemDefDefines
     public const string INGREDIENT_MUSHROOM = "42155";
     public const string INGREDIENT_FEATHER = "42156";
     public const string INGREDIENT_CRYSTAL = "42157";
+    public const string INGREDIENT_LAMPOIL = "50430";
     public const string CLOTHING_SCARF = "42159";
     public const string CLOTHING_STRAWHAT = "42160";
     public const string CLOTHING_GLASSES = "42161";

@@ -3,19 +3,21 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>Gives what players get at the end of quests that no talk ends.</summary>
+/// <summary>Gives what players get at the end of quests that no talk ends, and takes what they have brought for the lighthouse.</summary>
 [ServerPart]
 internal sealed class QuestPrizes
 {
     private const string SmallDoors = QuestDefDefines.QUEST_SMALLDOORS, Tack = CraftableItemDefDefines.WORKER_TACK;
+    private const string LampOil = CraftableItemDefDefines.INGREDIENT_LAMPOIL;
 
     private readonly Items _items;
+    private readonly Goods _goods;
     private readonly Gifts _gifts;
     private readonly WorldFacts _facts;
 
-    public QuestPrizes(PlayerQuests quests, Items items, Gifts gifts, WorldFacts facts)
+    public QuestPrizes(PlayerQuests quests, Items items, Goods goods, Gifts gifts, WorldFacts facts)
     {
-        (_items, _gifts, _facts) = (items, gifts, facts);
+        (_items, _goods, _gifts, _facts) = (items, goods, gifts, facts);
         quests.Finished += Give;
     }
 
@@ -23,6 +25,9 @@ internal sealed class QuestPrizes
     {
         if (quest == SmallDoors && _items.FindByDef(player.Uuid, ItemType.Vazozor, Tack) is null)
             Items.Tell(player, _items.Add(player.Uuid, ItemType.Vazozor, Tack, new JsonObject { [Homes.Worker] = Homes.Job(0, null) }));
+        // Some have sold their oil before they come back to Wick. The lamp burns all the same.
+        if (quest == PlayerQuests.DarkLighthouse && _goods.CountOf(player.Uuid, LampOil) > 0)
+            _goods.Take(player, LampOil, 1);
         if (_facts.Quests[quest].End is { } end)
             _gifts.Give(player, HasAll(player, end.First) ? end.Again : end.First, GiftFromType.Quest);
     }

@@ -305,6 +305,14 @@ public class RoomTalkTests : ChatTest
         FrameSeconds = UsualFrameSeconds;
         var window = CoreWindowManager.GetWindow<UI_Window_Chat>()!;
         Assert.Equal("pizzapoem", window.GetInChildren<InputField>()!.Text);
+        Press(Key.Escape);
+        Run(1);
+        // All of it can come in one long frame. The system sends no text then, because no field was selected.
+        Hand.Hold(Key.Enter);
+        foreach (char letter in "song")
+            Devices.Send(InputEvent.KeyDown(Key.A + (letter - 'a')) with { Character = letter });
+        Run(1);
+        Assert.Equal("pizzapoemsong", window.GetInChildren<InputField>()!.Text);
         Assert.True(window.IsFocused);
 
         static void Write(Key key, string word)

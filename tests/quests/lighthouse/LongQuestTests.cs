@@ -59,7 +59,7 @@ public class LongQuestTests : WorldTest
             (Island, () => Get(CraftableItemDefDefines.INGREDIENT_BERRIES, 3)),
             (Island, () => Do(2)),
             (Island, () => Do(3)),
-            (LevelDefDefines.MARKETPORT, () => { Do(4); Do(4, 2); Get("50430"); }),
+            (LevelDefDefines.MARKETPORT, () => { Do(4); Do(4, 2); Get(CraftableItemDefDefines.INGREDIENT_LAMPOIL); }),
             (LevelDefDefines.MARKETPORT, FindWhatIsHidden),
             (Island, () => Do(6)),
         ];
@@ -93,6 +93,7 @@ public class LongQuestTests : WorldTest
         }
         Until(() => QuestManager.instance!.GetQuestCompleted(Lighthouse));
         Until(() => UserManager.Me!.Inventory.GetItemCount("53200") == 1, what: "the reward");
+        Assert.Equal(0, UserManager.Me!.Inventory.GetItemCount(CraftableItemDefDefines.INGREDIENT_LAMPOIL));
     }
 
     [Fact]

@@ -1,4 +1,4 @@
-/// <summary>Shows the screen with the credits for a while, then starts the game over.</summary>
+/// <summary>Shows the screen with the credits for a while or until the player presses something, then starts the game over.</summary>
 public class Credits : BehaviourBase
 {
     [Authored] private float _fadeInTimer = 0.25f, _holdTimer = 2, _fadeOutTimer = 0.5f;
@@ -14,7 +14,9 @@ public class Credits : BehaviourBase
     {
         _canvasGroup.TweenAlpha(1, _fadeInTimer);
         yield return Wait.Seconds(_fadeInTimer);
-        yield return Wait.Seconds(_holdTimer);
+        double end = Clock.Time + _holdTimer;
+        while (Clock.Time < end && !Devices.AnyPressed)
+            yield return null;
         _canvasGroup.TweenAlpha(0, _fadeOutTimer);
         yield return Wait.Seconds(_fadeOutTimer);
         // Without a reset, the old camera and managers would meet those of the new start, and the world would not be drawn.
