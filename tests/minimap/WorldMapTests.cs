@@ -174,7 +174,8 @@ public class WorldMapTests : WorldTest
         Run(1.5f);
         // The map calls the quest like the list of tasks.
         string title = QuestManager.instance!.PrimaryQuest!.CurrentObjective.Title!;
-        Assert.True(Hand.Press(land.SubButtons[0].SceneObject.Parent!.FindBelow($"Mark_{title}") ?? throw new InvalidOperationException("No mark")));
+        Assert.True(Hand.Press(land.SubButtons[0].SceneObject.Parent!.FindBelow($"Mark_{title}")
+                ?? throw new InvalidOperationException("No mark")));
         UntilIn(LevelDefDefines.FERNHOLLOW);
         var tree = Objects.All<WorldMapLocation>().Find(static place => place.uniqueMapId == "fernhollow_greattree")!.Transform.Position;
         Assert.InRange(Vector3.Distance(tree, Avatar_Local.instance!.Transform.Position), 0, 5);
@@ -192,11 +193,13 @@ public class WorldMapTests : WorldTest
         {
             string title = DailyQuestChartData.GetDefWithDefName(quest)!.GetComponent<DailyQuestDefComponent>()!.LocTitle!.localizedString!;
             UI_Window_QuickTravel.OpenWindow();
-            Until(static () => CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpen: true } && Focus.TakesKeys, what: "the map");
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpen: true } && Focus.TakesKeys,
+                what: "the map");
             var land = Objects.All<UI_WorldMapLevelButton>().First(button => button.Name == name);
             land.BtnClicked();
             Run(1.5f);
-            Assert.True(Hand.Press(land.SubButtons[0].SceneObject.Parent!.FindBelow($"Mark_{title}") ?? throw new InvalidOperationException("No mark")));
+            Assert.True(Hand.Press(land.SubButtons[0].SceneObject.Parent!.FindBelow($"Mark_{title}")
+                ?? throw new InvalidOperationException("No mark")));
             var marks = QuestManager.GetWorldObject(quest)!.SceneObject.GetAllInChildren<MinimapBlip>();
             Until(() => marks.Exists(static mark => Vector3.Distance(mark.Transform.Position, Avatar_Local.instance!.Transform.Position) < 12),
                 what: title);

@@ -80,7 +80,7 @@ internal sealed class SightsTour : Tour
     private static IEnumerable<Step> Riddle() =>
     [
         .. LandQuestsTour.Travel(LevelDefDefines.MARKETPORT),
-        LandQuestsTour.GoTo("a hat", -5, -1.6f), LandQuestsTour.GoUpTo("SketchHat"),
+        LandQuestsTour.GoTo("a hat", -4.1f, -3.1f), LandQuestsTour.GoUpTo("SketchHat"),
         VisitorLegs.Use("its sketch", static () => !IsOffered("SketchHat")),
         LandQuestsTour.GoTo("steam", 11, -3), LandQuestsTour.GoUpTo("SketchSteam"),
         VisitorLegs.Use("its sketch", static () => !IsOffered("SketchSteam")),

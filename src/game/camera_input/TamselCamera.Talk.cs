@@ -80,7 +80,8 @@ public partial class TamselCamera
         var face = target + way - Vector3.UnitY * (2 * TalkDrop);
         int most = -1;
         float best = angle;
-        foreach (float turn in (ReadOnlySpan<float>)[angle, side, -side, side * 0.6f, -side * 0.6f, side * 1.3f, -side * 1.3f, side * 0.35f, -side * 0.35f])
+        foreach (float turn in (ReadOnlySpan<float>)
+            [angle, side, -side, side * 0.6f, -side * 0.6f, side * 1.3f, -side * 1.3f, side * 0.35f, -side * 0.35f])
         {
             int seen = CameraClearance.CountSeen(target, face, point, pitch, ahead + turn, _orbitDistance);
             if (seen > most)

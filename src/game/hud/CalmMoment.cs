@@ -25,7 +25,7 @@ public static class CalmMoment
     /// <summary>The cosine of the largest angle between a creature's view and what it faces.</summary>
     private const float LeastAhead = 0.6f;
 
-    /// <summary>Players who have arrived somewhere, closed a window or read something look around first, or do what they have just heard of.</summary>
+    /// <summary>Players who have arrived, closed a window or read something look around first, or do what they have just heard of.</summary>
     private const float SecondsToLookAround = 25;
 
     /// <summary>The time between two windows or messages that open by themselves.</summary>

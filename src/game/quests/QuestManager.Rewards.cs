@@ -62,7 +62,8 @@ public partial class QuestManager
         foreach (var reward in shown)
         {
             UI_Window_ItemPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.QUESTEND_REWARD),
-                LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), reward.Thing, reward.Count, () => _openRewards--, reason: reward.Reason);
+                LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), reward.Thing, reward.Count, () => _openRewards--,
+                reason: reward.Reason);
         }
     }
 

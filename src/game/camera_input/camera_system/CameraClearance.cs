@@ -159,7 +159,7 @@ public class CameraClearance : SceneSingleton<CameraClearance>
         return true;
     }
 
-    /// <summary>Counts what a camera sees of two creatures: three points of each head, and one beside each creature, where a wall would stand.</summary>
+    /// <summary>Counts what a camera sees of two creatures: three points of each head, and one beside each, where a wall would stand.</summary>
     /// <param name="point">What the camera looks at, with these angles and from this distance.</param>
     public static int CountSeen(Vector3 head, Vector3 other, Vector3 point, float pitch, float yaw, float distance)
     {

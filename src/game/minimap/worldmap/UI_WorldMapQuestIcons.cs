@@ -107,7 +107,8 @@ public class UI_WorldMapQuestIcons : BehaviourBase
     /// <summary>Where the arrow leads the player for a quest. Null outside this land, where only the beginning of a quest is known.</summary>
     private Vector2? GoalOf(string quest) =>
         RoomManager.instance.OrNull()?.CurrentLevelDefID == _land!.levelDefId && Avatar_Local.instance.OrNull() is { } player
-        && MinimapManager.instance.OrNull()?.FindGoal(player.Transform.Position).OrNull() is { } goal && goal.GetInParents<QuestMark>().OrNull()?.questID == quest
+        && MinimapManager.instance.OrNull()?.FindGoal(player.Transform.Position).OrNull() is { } goal
+        && goal.GetInParents<QuestMark>().OrNull()?.questID == quest
             ? UI_WorldMapPeople.PlaceOf(goal.Transform.Position).AsVector2() : null;
 
     /// <summary>The daily quests that the player can still do today.</summary>

@@ -169,7 +169,8 @@ public class UI_Window_TutorialPopup : UI_Window
         var screen = _card.ParentRect!;
         var card = screen.AreaOf(_card);
         int before = _covered;
-        _covered = buttons.Count(button => button.CanBeUsed && IsBelow(button.Rect)) + texts.Count(text => text.Text.Length > 0 && IsBelow(text.Rect));
+        _covered = buttons.Count(button => button.CanBeUsed && IsBelow(button.Rect))
+            + texts.Count(text => text.Text.Length > 0 && IsBelow(text.Rect));
         return _covered > before;
 
         bool IsBelow(Rect part) => !AlphaGroup.Hides(part.SceneObject) && screen.AreaOf(part).Overlaps(card);
