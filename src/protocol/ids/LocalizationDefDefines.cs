@@ -42,6 +42,7 @@ public static class LocalizationDefDefines
     public const string FEEDBACK_THANKS = "7257", FEEDBACK_THANKSMESSAGE = "7258", FEEDBACK_TOOMANY = "64912";
     public const string QUESTLOG_ALLTITLE = "23844", QUESTLOG_ALLTEXT = "23845";
     public const string QUESTEND_REWARD = "66220";
+    public const string EXPANSE_ABOUT = "58563";
     public const string LEAVE_TITLE = "58560", LEAVE_LOSS = "58561", LEAVE_QUESTION = "58562";
     public const string UI_YES = "40001", UI_NO = "40002";
     public const string KEEPALIVE_MESSAGE = "4109";

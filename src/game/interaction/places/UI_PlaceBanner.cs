@@ -62,7 +62,10 @@ public class UI_PlaceBanner : BehaviourBase
                 _waiting.Clear();
                 for (int frame = 0; frame < FramesBeforeLevelName; frame++)
                     yield return null;
-                _waiting.Insert(0, new(_level, IsLevel: true));
+                // Players must know what an expanse is before the game asks whether they want to leave it.
+                string about = RoomManager.instance.OrNull() is { CurrentLevelDef.levelType: ELevelType.SOCIAL_EXPANSE }
+                    ? LocalizationChartData.GetString(LocalizationDefDefines.EXPANSE_ABOUT) : "";
+                _waiting.Insert(0, new(_level, about, IsLevel: true));
             }
             if (_waiting.Count == 0 || HideHUDCommand.Hidden || UI_Window_Minimap.DelayShowLocation
                 || UI_ProgressScreen.instance.OrNull() is { IsVisible: true })
