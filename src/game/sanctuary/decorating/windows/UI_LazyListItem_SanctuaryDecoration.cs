@@ -79,11 +79,15 @@ public class UI_LazyListItem_SanctuaryDecoration : UI_LazyListItem_Item
             home.SpawnFromUI(item, inWasDragged: false);
     }
 
-    /// <summary>Puts the item into the home, where the player goes on dragging it.</summary>
+    /// <summary>Puts the item into the home, where the player goes on dragging it. If it stands elsewhere, the player is asked first.</summary>
     public void DragOut()
     {
-        if (Data is not null && !_isEquipped && Button.OrNull() is { Interactable: true })
-            SanctuaryController.instance.OrNull()?.SpawnFromUI(Data, inWasDragged: true);
+        if (Data is null || Button.OrNull() is not { Interactable: true } || SanctuaryController.instance.OrNull() is not { } controller)
+            return;
+        if (!_isEquipped)
+            controller.SpawnFromUI(Data, inWasDragged: true);
+        else if (!controller.GetIsInCurrentRoom(Data))
+            AskToMove(controller, Data).FireAndForget();
     }
 }
 
