@@ -181,7 +181,7 @@ public class WorldMapTests : WorldTest
         Assert.InRange(Vector3.Distance(tree, Avatar_Local.instance!.Transform.Position), 0, 5);
     }
 
-    /// <summary>No arrow leads there.</summary>
+    /// <summary>No arrow leads to daily quests, so the map must.</summary>
     [Theory]
     [InlineData(LevelDefDefines.EMBERCOAST, "EmberCoast", "Daily_Geysers", "Daily_Fish", "Daily_Moth", "Daily_Soup")]
     [InlineData(LevelDefDefines.FERNHOLLOW, "Fernhollow", "Daily_Crows", "Daily_Sheep", "Daily_Stream")]

@@ -39,7 +39,7 @@ public static class CalmMoment
     /// <summary>When the next window may open, if the player does nothing more.</summary>
     [CoreResetTarget] private static double _calmAt;
 
-    /// <summary>The same for a window that is overdue.</summary>
+    /// <summary>When an overdue window may open, if the player does nothing more. That is sooner.</summary>
     [CoreResetTarget] private static double _restingAt;
 
     /// <summary>The program switches it on for players. Tests and scripted players get everything at the first calm moment.</summary>

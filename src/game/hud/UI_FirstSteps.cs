@@ -79,7 +79,7 @@ public class UI_FirstSteps : BehaviourBase
             yield return null;
             if (_gather.IsDone && !HideHUDCommand.Hidden)
                 left -= Clock.DeltaTime;
-            // The last line says which key opens the chat. It would close a gift that has just opened, and the words after it would be shortcuts.
+            // The last line says which key opens the chat. That key would close a gift that has just opened.
             IsPlayerTrying = _gather.IsDone && _steps.Exists(static step => !step.IsDone);
         }
         BtnClicked_Close();

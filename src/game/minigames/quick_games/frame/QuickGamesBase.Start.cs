@@ -5,7 +5,7 @@ public partial class QuickGamesBase
 
     [CoreResetTarget] private static double _loadsUntil;
 
-    /// <summary>Whether a game is on its way that the player has just chosen.</summary>
+    /// <summary>Whether the game that the player has just chosen is still loading.</summary>
     public static bool IsLoading => Clock.UnscaledTime < _loadsUntil;
 
     /// <summary>Loads a game and starts it as a child of something in the world. Does nothing if a game is already on its way.</summary>
