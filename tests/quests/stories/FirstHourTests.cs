@@ -195,7 +195,7 @@ public class FirstHourTests : WorldTest
 
     /// <summary>New players can give their first creature wings. The lanterns would hide the way to the story until Monday.</summary>
     [Fact]
-    public void New_players_meet_the_harbour_master_before_they_catch_lanterns()
+    public void New_players_meet_the_harbour_master_and_learn_to_glide_before_they_catch_lanterns()
     {
         ArriveOn(new DateOnly(2027, 5, 1));
         Until(() => Main == Lighthouse && Objective == 0);
@@ -207,6 +207,10 @@ public class FirstHourTests : WorldTest
         TalkTo(Objects.Find("Quill")!);
         Until(() => Objective == 1);
         Assert.True(Quests.SendsToIntroduction(static (_, _) => { }));
+        TalkTo(Vesper!.SceneObject);
+        Assert.Equal(Lighthouse, Main);
+        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 3));
+        Until(() => Objective == 3);
         TalkTo(Vesper!.SceneObject);
         Until(() => Main == Lanterns, what: "the lanterns");
     }
