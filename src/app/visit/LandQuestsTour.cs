@@ -181,9 +181,10 @@ internal sealed class LandQuestsTour : Tour
         TamselCamera.ForceSnapRecenter();
     });
 
-    /// <summary>Some things on the island are only for players who have met the harbour master.</summary>
-    internal static Step MeetHarbourMaster() => Step.Do("the harbour master's errand", static () =>
-        _ = QuestManager.instance!.ObjectiveOf(Lighthouse, -1) == 0 && Server!.SkipTo(UserManager.Me!.UUID, Lighthouse, 1));
+    /// <summary>Some things on the island are only for players who have come so far in the quest of the lighthouse.</summary>
+    internal static Step BringTo(int objective) => Step.Do($"objective {objective} of the lighthouse", () =>
+        _ = QuestManager.instance!.ObjectiveOf(Lighthouse, -1) is >= 0 and var now && now < objective
+            && Server!.SkipTo(UserManager.Me!.UUID, Lighthouse, objective));
 
     private static Step SkipTo(string quest, int objective) =>
         Step.Do($"the way to objective {objective}", () => Server!.SkipTo(UserManager.Me!.UUID, quest, objective));

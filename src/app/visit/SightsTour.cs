@@ -59,7 +59,7 @@ internal sealed class SightsTour : Tour
 
     private static IEnumerable<Step> Boat() =>
     [
-        LandQuestsTour.MeetHarbourMaster(), LandQuestsTour.GoTo("the boat", -6.4f, -28.6f), LandQuestsTour.GoUpTo("Rowboat"),
+        LandQuestsTour.BringTo(1), LandQuestsTour.GoTo("the boat", -6.4f, -28.6f), LandQuestsTour.GoUpTo("Rowboat"),
         VisitorLegs.Use("a way over the water", static () => VisitorTalk.IsAsked), Step.Frames(20), Step.Picture("boat"),
         .. Answer("Answer0"), LandsTour.At("the port", LevelDefDefines.MARKETPORT),
         LandQuestsTour.GoTo("the boat back", -0.7f, -22.6f), LandQuestsTour.GoUpTo("RowBack"),
