@@ -29,7 +29,8 @@ public partial class TamselCamera
                 return 0;
             var way = ground.Point - from;
             float angle = Maths.Angle(level, way);
-            if (angle > SteepestGround)
+            // Roots and walls are no hill.
+            if (angle > SteepestGround || Maths.Angle(Vector3.UnitY, ground.Normal) > SteepestGround)
                 return 0;
             sum += way.Y < 0 ? -angle : angle;
         }
