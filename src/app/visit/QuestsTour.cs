@@ -142,11 +142,14 @@ internal sealed class QuestsTour : Tour
     internal static IEnumerable<Step> TakeRewards() =>
     [
         VisitorTalk.Listen(),
-        new("what the player has found", static () =>
+        new("what Wick has made", static () =>
         {
             Hand.Press("UI_Window_ItemPopup/ButtonA");
-            return CoreWindowManager.GetWindow<UI_Window_QuestCompleteSummary>().OrNull() is { IsOpen: true };
+            return CoreWindowManager.GetWindow<UI_Window_Dialog>().Exists();
         }),
+        VisitorTalk.Listen(),
+        new("what the player has found", static () =>
+            CoreWindowManager.GetWindow<UI_Window_QuestCompleteSummary>().OrNull() is { IsOpen: true }),
         Step.Frames(40),
         Step.Picture("results"),
         // Further rewards may open popups above the results window.
