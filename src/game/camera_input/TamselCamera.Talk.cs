@@ -9,6 +9,9 @@ public partial class TamselCamera
     /// </summary>
     private const float TalkAngle = 58, LeastTalkAngle = 40, MostTalkAngle = 66;
 
+    /// <summary>At smaller angles, the creature hides a part of the other.</summary>
+    private const float HidingAngle = 25;
+
     /// <summary>From steeper above, creatures hide each other, and the text covers them.</summary>
     private const float MostTalkPitch = 16;
 
@@ -84,6 +87,8 @@ public partial class TamselCamera
             [angle, side, -side, side * 0.6f, -side * 0.6f, side * 1.3f, -side * 1.3f, side * 0.35f, -side * 0.35f])
         {
             int seen = CameraClearance.CountSeen(target, face, point, pitch, ahead + turn, _orbitDistance);
+            if (MathF.Abs(turn) < HidingAngle)
+                seen--;
             if (seen > most)
                 (most, best) = (seen, turn);
         }
