@@ -212,7 +212,7 @@ public class YardGameTests : WorldTest
         Game.SendGameCommandRequestResults(new BuildersFollyResultsRequest([default, default]));
         Game.SendGameCommandRequestEndLevel();
         Until(static () => Game.GameState == BuildersFollyGame.EgameState.reward, 10, "the result");
-        Assert.Equal((0, "again"), (Game.serverLevelPoints, Badge()));
+        Assert.Equal((0, false), (Game.serverLevelPoints, ShowsStar()));
 
         // Only players who have won see the star. Enter leads the others back to their plan, also after a click beside the result.
         Run(1);
@@ -225,9 +225,9 @@ public class YardGameTests : WorldTest
         Build(YardPlans.Level[0]);
         Game.StartRun();
         Until(static () => Game.GameState == BuildersFollyGame.EgameState.reward, 60, "the next result");
-        Assert.Equal((30, "star"), (Game.serverLevelPoints, Badge()));
+        Assert.Equal((30, true), (Game.serverLevelPoints, ShowsStar()));
 
-        static string Badge() => Objects.First<BuildersFollyUIManager>()!.rewardScreen.Find("ResultPanel/Badge/Icon")!.Get<Picture>()!.Sprite!.Name;
+        static bool ShowsStar() => Objects.First<BuildersFollyUIManager>()!.rewardScreen.Find("ResultPanel/Badge/Icon")!.Get<Picture>()!.Enabled;
     }
 
     [Theory]
