@@ -17,7 +17,7 @@ public sealed class DailyQuestNotification : NetworkActionTask<Blackboard>
     protected override void OnExecute()
     {
         var board = Agent.OrNull() ?? Board;
-        string text = $"{questPrefix.text} {questName.text}" + notificationType switch
+        string text = $"{questPrefix.text} {questName.text}".TrimStart() + notificationType switch
         {
             ENotificationType.Start => " " + questStarted.text,
             ENotificationType.Complete => " " + questCompleted.text,
