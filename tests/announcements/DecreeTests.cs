@@ -40,7 +40,7 @@ public class DecreeTests : WorldTest
     }
 
     [Fact]
-    public void New_players_get_the_news_after_their_first_talk()
+    public void New_players_get_no_news_on_their_first_visit()
     {
         Arrive();
         GameTutorialController.IsOn = true;
@@ -50,11 +50,9 @@ public class DecreeTests : WorldTest
         CoreMessageManager.SendMessage(new OnboardingOutroCompleteMessage());
         AssertNoNews();
         EndFirstSteps();
-        AssertNoNews();
         // Other lands bring the HUD again.
         CoreMessageManager.SendMessage(new HudOpenedMessage());
-        BeginHelp();
-        Until(() => CoreWindowManager.GetWindow<UI_Window_Decrees>().OrNull() is { IsOpen: true });
+        AssertNoNews();
     }
 
     [Fact]

@@ -160,15 +160,24 @@ public class UnaskedWindowTests : WorldTest
         int likes = UserManager.Me!.Likes;
         Until(IsOpen<UI_Window_ItemPopup>, what: "a gift");
         Run(1);
+        // Whoever is just walking hasn't seen the gift yet.
+        Tap(Key.W);
+        Assert.Equal(likes, UserManager.Me.Likes);
+        Run(3);
         var start = Avatar_Local.instance!.Transform.Position;
-        Hand.Hold(key);
-        Run(0.5f);
-        Hand.LetGo(key);
+        Tap(key);
         Until(() => UserManager.Me.Likes == likes + 3, what: "what was in both gifts");
         Run(1);
         Assert.False(CoreWindowManager.HasQueuedWindow);
         Assert.False(UI_Window_Chat.isChatting);
         Assert.Equal(key == Key.W, Vector3.Distance(start, Avatar_Local.instance.Transform.Position) > 0.5f);
+
+        void Tap(Key tapped)
+        {
+            Hand.Hold(tapped);
+            Run(0.5f);
+            Hand.LetGo(tapped);
+        }
     }
 
     /// <summary>Players get pauses between windows that nobody has asked for. Other tests would only take longer.</summary>

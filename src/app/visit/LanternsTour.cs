@@ -37,8 +37,8 @@ internal sealed class LanternsTour : Tour
     private static IEnumerable<Step> Meet() =>
     [
         .. LandsTour.Run("the dock", "-2 -17"),
-        // Vesper only tells players who have learned to glide.
-        LandQuestsTour.BringTo(3),
+        // Vesper lets the lighthouse go first.
+        LandQuestsTour.BringTo(7),
         // The last step is out of reach of the sign with the keys.
         VisitorLegs.WalkTo("the sign", new(-1.8f, 0, -20.6f)),
         VisitorLegs.WalkTo("Vesper", new(-1.1f, 0, -21.9f)),

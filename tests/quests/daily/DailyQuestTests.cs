@@ -236,6 +236,7 @@ public class DailyQuestTests : WorldTest
         Assert.False(lamp.GetInChildren<QuestSign>().Exists());
         Avatar_Local.instance!.Teleport(moth.Transform.Position, Quaternion.Identity);
         Until(() => lamp.GetInChildren<QuestSign>().Exists(), what: "the star above the lamp");
+        Assert.False(moth.GetInChildren<QuestSign>().Exists());
 
         // The moth doesn't follow over such a distance at once.
         Avatar_Local.instance!.Teleport(lamp.Transform.Position + new Vector3(1, 0.5f, 0), Quaternion.Identity);

@@ -341,6 +341,16 @@ public class LandQuestTests : WorldTest
         var land = OpenMapOfFernhollow();
         Assert.InRange(Vector3.Distance(PlaceOf("Me"), PlaceOf("Mark_A hole in Tuesday")), 0, 10);
 
+        // Nothing on the map is nearer than the player. From afar, the star leads there, also within the land.
+        Assert.True(Hand.Press(land.FindBelow("Mark_A hole in Tuesday")!));
+        Run(3);
+        Assert.InRange(WayLeft(), 0, 5);
+        Avatar_Local.instance.TeleportFromMap("fernhollow_gate");
+        Run(1);
+        Assert.True(Hand.Press(OpenMapOfFernhollow().FindBelow("Mark_A hole in Tuesday")!));
+        Until(() => WayLeft() < 25, what: "the stones");
+
+        float WayLeft() => Vector3.Distance(Avatar_Local.instance!.Transform.Position, stones.Transform.Position);
         Vector3 PlaceOf(string mark) => land.Transform.ToLocal(land.FindBelow(mark)!.Transform.Position);
     }
 
@@ -392,6 +402,25 @@ public class LandQuestTests : WorldTest
         Avatar_Local.instance!.Teleport(Objects.Find("WayUp")!.Transform.Position + new Vector3(-1, 1, -1), Quaternion.Identity);
         Until(() => said.Contains("58711"), what: "Gale's words");
         DialogueTreeController.SubtitlesRequested -= Hear;
+    }
+
+    [Fact]
+    public void The_arrow_leads_to_the_nearest_letter_that_is_left()
+    {
+        BeginTuesday();
+        OnServer(player => Part<PlayerQuests>().Give(player, Tuesday, -1, 2));
+        List<SceneObject> letters = [];
+        Until(() => (letters = Objects.Find("TuesdaysLetters")?.Children.Where(static one => one.Name == "Letter" && one.Active).ToList() ?? []).Count == 5);
+        foreach (var letter in letters)
+        {
+            Avatar_Local.instance!.Teleport(letter.Transform.Position + Vector3.UnitX, Quaternion.Identity);
+            Until(() => ArrowsTo(letter).SequenceEqual([true]), what: "the arrow to a letter");
+        }
+        letters[^1].FindBelow("Work")!.Get<GraphOwner>()!.StartGraph();
+        Until(() => !ArrowsTo(letters[^1]).Any() && letters.SelectMany(ArrowsTo).Count(static isShown => isShown) == 1, what: "the arrow to another letter");
+
+        static IEnumerable<bool> ArrowsTo(SceneObject letter) =>
+            letter.GetAllInChildren<MinimapBlip>().Select(static mark => mark.uiMinimapIndicator.OrNull()?.SceneObject.Active == true);
     }
 
     [Fact]

@@ -96,15 +96,15 @@ public class FirstHourTests : WorldTest
     public void Players_can_put_off_the_lanterns_and_do_them_later()
     {
         ArriveOn(new DateOnly(2027, 5, 1));
-        // Those who can't fly yet couldn't hear of the event, so nothing waits for that.
+        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 7));
+        Until(() => Quests.GetQuestCompleted(Lighthouse));
+        // Those who can't fly couldn't hear of the event, so nothing waits for that.
         Assert.False(IsSentAway());
-        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 2));
-        Until(() => Objective == 2);
-        TalkTo(Objects.Find("Wick")!);
-        Until(static () => UserManager.Me!.HasWings(true), what: "the wings");
-        Assert.True(IsSentAway());
+        // Vesper gives them wings.
         TalkTo(Vesper!.SceneObject, "Answer1");
-        Assert.Equal((false, Lighthouse), (IsSentAway(), Main));
+        Assert.True(UserManager.Me!.HasWings(true));
+        Assert.False(IsSentAway());
+        Assert.NotEqual(Lanterns, Main);
         TalkTo(Vesper!.SceneObject);
         Until(() => Main == Lanterns, what: "the lanterns");
 
@@ -113,7 +113,8 @@ public class FirstHourTests : WorldTest
         Travel(LevelDefDefines.MARKETPORT);
         Travel(Island);
         Run(3);
-        Assert.Equal((true, Lighthouse), (IsSentAway(), Main));
+        Assert.True(IsSentAway());
+        Assert.NotEqual(Lanterns, Main);
 
         static bool IsSentAway() => Quests.SendsToIntroduction(static (_, _) => { });
     }
@@ -195,24 +196,19 @@ public class FirstHourTests : WorldTest
 
     /// <summary>New players can give their first creature wings. The lanterns would hide the way to the story until Monday.</summary>
     [Fact]
-    public void New_players_meet_the_harbour_master_and_learn_to_glide_before_they_catch_lanterns()
+    public void New_players_light_the_lighthouse_before_they_catch_lanterns()
     {
         ArriveOn(new DateOnly(2027, 5, 1));
-        Until(() => Main == Lighthouse && Objective == 0);
         UserManager.Me!.ActiveAvatarAppearance = BaseDef.GetDefComponent<ActorInfoDefComponent>("40471")!.serializedActorInfo;
         Assert.True(UserManager.Me.HasWings(true));
-        Assert.False(Quests.SendsToIntroduction(static (_, _) => { }));
-        TalkTo(Vesper!.SceneObject);
-        Assert.Equal(Lighthouse, Main);
-        TalkTo(Objects.Find("Quill")!);
-        Until(() => Objective == 1);
-        Assert.True(Quests.SendsToIntroduction(static (_, _) => { }));
-        TalkTo(Vesper!.SceneObject);
-        Assert.Equal(Lighthouse, Main);
-        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 3));
-        Until(() => Objective == 3);
-        TalkTo(Vesper!.SceneObject);
-        Until(() => Main == Lanterns, what: "the lanterns");
+        foreach (int objective in new[] { 0, 1, 6 })
+        {
+            OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, objective));
+            Until(() => Main == Lighthouse && Objective == objective);
+            Assert.False(Quests.SendsToIntroduction(static (_, _) => { }));
+            TalkTo(Vesper!.SceneObject);
+            Assert.Equal(Lighthouse, Main);
+        }
     }
 
     [Fact]

@@ -20,10 +20,17 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
     [Authored] private TamselButton _btnInfo;
     [Authored] private SceneObject _shade;
 
+    /// <summary>The width of the room at the left edge for popups that let the player go on. It ends before the player's creature.</summary>
+    private const float WidthAside = 720;
+
+    /// <summary>Players who are just doing something would otherwise close such a popup before they have seen it.</summary>
+    private const float SecondsToSee = 3;
+
     private BaseDef? _craftableItem;
     private Action? _buttonACallback, _buttonBCallback, _buttonBotRightCallback;
 
     private bool _letsPlayerGoOn;
+    private float _seenFor;
 
     protected override bool HoldsInput => !_letsPlayerGoOn;
 
@@ -38,11 +45,14 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
 
     /// <summary>Opens the popup when all windows that were queued before have closed.</summary>
     public static void QueueWindow(string inHeader, string inBtnAText, BaseDef? inCraftableItem, int inQuantity = 1, Action? inButtonACallback = null,
-        string inBtnBText = "", Action? inButtonBCallback = null, ItemPopupStyle inStyle = ItemPopupStyle.Normal, int reason = 0) =>
+        string inBtnBText = "", Action? inButtonBCallback = null, ItemPopupStyle inStyle = ItemPopupStyle.Normal, int reason = 0,
+        bool letsPlayerGoOn = false) =>
         CoreWindowManager.QueueWindow<UI_Window_ItemPopup>(CoreWindowManager.QueuePriority.Lowest, popup =>
         {
             popup.Setup(inHeader, inBtnAText, inCraftableItem, inQuantity, inButtonACallback, inBtnBText, inButtonBCallback, inStyle);
             popup.ShowReason(reason);
+            if (letsPlayerGoOn)
+                popup.LetPlayerGoOn();
         }, failed: inButtonBCallback ?? inButtonACallback);
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_ItemPopup>();
@@ -102,22 +112,26 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
     }
 
     /// <summary>
-    /// For popups that nobody has asked for: they take no keys, and no clicks beside them. Whatever the player does next also closes the popup, and
-    /// collects all that it offers. Call this before the popup opens.
+    /// For popups that nobody has asked for: they stand aside, and take no keys and no clicks beside them. Enter, and whatever the player does
+    /// after a while, closes the popup and collects all that it offers. Call this before the popup opens.
     /// </summary>
     public void LetPlayerGoOn()
     {
+        Rect.SetInset(Edge.Left, 0, WidthAside);
         (_letsPlayerGoOn, _focusOnOpen) = (true, false);
         _shade.SetActive(false);
     }
 
-    private bool IsPlayerGoingOn => Devices.AnyPressed && !(Mouse.AnyPressed
+    private bool IsPlayerGoingOn => !CalmMoment.IsPlayerFree || Devices.AnyPressed && !(Mouse.AnyPressed
         && TamselInputManager.instance.OrFail().GetCurrentTouchedObjects().Exists(touched => touched.IsBelowOrSame(SceneObject)));
 
     protected override void MUpdate()
     {
         base.MUpdate();
-        if (_letsPlayerGoOn && IsOpen && !KxButton.IgnoresPresses && IsPlayerGoingOn)
+        if (!_letsPlayerGoOn || !IsOpen || KxButton.IgnoresPresses)
+            return;
+        _seenFor += Clock.UnscaledDeltaTime;
+        if (Keyboard.WasPressed(Key.Enter) || _seenFor > SecondsToSee && IsPlayerGoingOn)
             Answer(_buttonBotRightCallback ?? _buttonACallback);
     }
 

@@ -160,39 +160,34 @@ public class UI_WorldMapLevelButton : UI_WorldMapButton
         RoomManager.instance.OrFail().TeleportToLevel(levelDefId, inFromWorldMap: true, inCheckAlreadyInLevel: false, _place);
 
     /// <summary>
-    /// Selects the land, or takes the player as near to one of its quests as the map can. Players who are in the land already only leave the map
-    /// if an arrow shows them the way: the journey could take them away from the quest.
+    /// Selects the land, or takes the player as near to one of its quests as the map can. Players who are nearer already stay where they are.
     /// </summary>
     /// <param name="quest">The mark of the quest. Null if the map doesn't show where it is.</param>
-    internal void GoToQuest(UI_WorldMapQuestIcon? quest)
+    internal void GoToQuest(Transform? quest)
     {
         if (!UI_WorldMapStage.instance.OrFail().IsWayTo(this))
         {
             BtnClicked();
             return;
         }
-        var place = NearestPlace(quest.OrNull()?.Transform);
+        var place = NearestPlace(quest);
         if (RoomManager.instance.OrFail().CurrentLevelDefID != levelDefId)
         {
             RoomManager.instance!.TeleportToLevel(levelDefId, inFromWorldMap: true, inCheckAlreadyInLevel: false, place);
             return;
         }
         UI_Window_QuickTravel.CloseWindow();
-        if (quest.OrNull() is { IsDaily: true } && place is not null && Avatar_Local.instance.OrNull() is { } player)
+        if (place is not null && Avatar_Local.instance.OrNull() is { } player
+            && DistanceTo(quest!, place.worldMapPosition) < DistanceTo(quest!, UI_WorldMapPeople.PlaceOf(player.Transform.Position).AsVector2()))
             player.StartRoutine(player.TeleportToWorldLocation(place.uniqueMapId));
     }
 
-    /// <summary>Null if nothing is nearer than a gate. The journey to the land ends at its entrance then.</summary>
-    private LevelDefComponent.WorldMapInfo? NearestPlace(Transform? quest)
-    {
-        if (!quest.Exists() || !subButtonParent.Exists())
-            return null;
-        var at = subButtonParent.ToLocal(quest.Position).AsVector2();
-        // Also the places without a button.
-        var nearest = LevelChartData.GetDefComponentWithDefID<LevelDefComponent>(levelDefId)?.worldMapInfos
-            .MinBy(place => Vector2.Distance(place.worldMapPosition, at));
-        return nearest is { worldBlipType: not EBlipType.Portal } ? nearest : null;
-    }
+    /// <summary>Also finds the places without a button.</summary>
+    private LevelDefComponent.WorldMapInfo? NearestPlace(Transform? quest) => quest.Exists()
+        ? LevelChartData.GetDefComponentWithDefID<LevelDefComponent>(levelDefId)?.worldMapInfos.MinBy(place => DistanceTo(quest, place.worldMapPosition))
+        : null;
+
+    private float DistanceTo(Transform quest, Vector2 place) => Vector2.Distance(subButtonParent!.ToLocal(quest.Position).AsVector2(), place);
 
     public override void SetSelected(bool selected)
     {

@@ -17,7 +17,7 @@ public class UI_WorldMapQuestSubIcon : BehaviourBase, IPointerEnter
         UI_WorldMapQuestIcons.LoadSprite(_icon, imageDefId);
     }
 
-    [Callable] public void BtnClicked() => GetInParents<UI_WorldMapLevelButton>().OrNull()?.GoToQuest(Mark.OrNull());
+    [Callable] public void BtnClicked() => GetInParents<UI_WorldMapLevelButton>().OrNull()?.GoToQuest(Mark.OrNull()?.Transform);
 
     /// <summary>Draws attention to the quest's place on the map.</summary>
     public void OnPointerEnter(PointerEvent pointer)

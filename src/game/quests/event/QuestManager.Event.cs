@@ -22,14 +22,14 @@ public partial class QuestManager
     /// <summary>
     /// What belongs to events refuses players who haven't heard of the current one yet, and says where to go. Players on the quest of a land
     /// need the same things, and would lose their quest if they left. Creatures without wings can't be told: the event is in the air.
-    /// Players who have just arrived aren't told either.
+    /// Before the lighthouse is lit, nobody is told.
     /// </summary>
     /// <param name="say">Shows a title and a text.</param>
     /// <returns>True if the player has to listen first.</returns>
     public bool SendsToIntroduction(Action<string, string> say)
     {
         SetupQueensQuestEvent();
-        if (!IsQueensQuestEventIntroAvailable || IsOnSocialExpanseQuest() || HasJustArrived
+        if (!IsQueensQuestEventIntroAvailable || IsOnSocialExpanseQuest() || !GetQuestCompleted(QuestDefDefines.QUEST_DARKLIGHTHOUSE)
             || UserManager.Me?.HasWings(inNeedsToBeEquipped: true) != true)
             return false;
         say(LocalizationChartData.GetString(LocalizationDefDefines.EVENT_LISTENFIRST),

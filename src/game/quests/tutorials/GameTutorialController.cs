@@ -20,6 +20,9 @@ public static class GameTutorialController
     /// <summary>When the player was last stopped by a help that isn't about a window.</summary>
     [CoreResetTarget] private static double? _stoppedAt;
 
+    /// <summary>True until the next login if the player has just arrived in the world for the first time.</summary>
+    [CoreResetTarget] private static bool _isFirstVisit;
+
     /// <summary>The program switches it on for players. Tests, tools and scripted players would have to click everything away.</summary>
     public static bool IsOn { get; set; }
 
@@ -51,10 +54,11 @@ public static class GameTutorialController
             CoreMessageManager.SendMessage(new HudOpenedMessage());
     }
 
-    /// <summary>New players wouldn't know what it is about. They hear the news when they come back to the island.</summary>
+    /// <summary>Everything is new to new players. They hear the news from their second visit on.</summary>
     private static void ShowNews()
     {
-        if (IsOn && !OnboardingOutroController.OnboardingOutroInProgress)
+        _isFirstVisit |= OnboardingOutroController.OnboardingOutroInProgress;
+        if (IsOn && !_isFirstVisit)
             UI_Window_Decrees.QueueWindowIfChanged().FireAndForget();
     }
 
