@@ -13,10 +13,10 @@ public class SpellTests : WorldTest
         var rift = Objects.All<MidwayRift>().MinBy(rift => Vector3.Distance(rift.Transform.Position, station.Transform.Position))!;
         var player = Avatar_Local.instance!;
         player.Transform.Position = station.Transform.Position + new Vector3(-3, 0.5f, -2);
-        // An event begins on Saturdays. Players who can fly and have met the harbour master hear of it first.
+        // An event begins on Saturdays. Players who can fly and have lit the lighthouse hear of it first.
         OnServer(() => Part<Tamsel.Server.PlayerQuests>().Give(Part<Tamsel.Server.Rooms>().All.Single().Players.Single(),
-            QuestDefDefines.QUEST_DARKLIGHTHOUSE, -1, 1));
-        Until(static () => QuestManager.instance!.ObjectiveOf(QuestDefDefines.QUEST_DARKLIGHTHOUSE, -1) == 1);
+            QuestDefDefines.QUEST_DARKLIGHTHOUSE, -1, 7));
+        Until(static () => QuestManager.instance!.GetQuestCompleted(QuestDefDefines.QUEST_DARKLIGHTHOUSE));
         UserManager.Me!.ActiveAvatarLookItem!.info =
             BaseDef.GetDefComponent<ActorInfoDefComponent>(Gliding.Tests.UpdraftTests.WingedLook)!.serializedActorInfo!;
         station.OnInteract();

@@ -410,14 +410,16 @@ public class LandQuestTests : WorldTest
         BeginTuesday();
         OnServer(player => Part<PlayerQuests>().Give(player, Tuesday, -1, 2));
         List<SceneObject> letters = [];
-        Until(() => (letters = Objects.Find("TuesdaysLetters")?.Children.Where(static one => one.Name == "Letter" && one.Active).ToList() ?? []).Count == 5);
+        Until(() => (letters = Objects.Find("TuesdaysLetters")?.Children.Where(static one => one.Name == "Letter" && one.Active).ToList() ?? [])
+            .Count == 5);
         foreach (var letter in letters)
         {
             Avatar_Local.instance!.Teleport(letter.Transform.Position + Vector3.UnitX, Quaternion.Identity);
             Until(() => ArrowsTo(letter).SequenceEqual([true]), what: "the arrow to a letter");
         }
         letters[^1].FindBelow("Work")!.Get<GraphOwner>()!.StartGraph();
-        Until(() => !ArrowsTo(letters[^1]).Any() && letters.SelectMany(ArrowsTo).Count(static isShown => isShown) == 1, what: "the arrow to another letter");
+        Until(() => !ArrowsTo(letters[^1]).Any() && letters.SelectMany(ArrowsTo).Count(static isShown => isShown) == 1,
+            what: "the arrow to another letter");
 
         static IEnumerable<bool> ArrowsTo(SceneObject letter) =>
             letter.GetAllInChildren<MinimapBlip>().Select(static mark => mark.uiMinimapIndicator.OrNull()?.SceneObject.Active == true);

@@ -184,7 +184,8 @@ public class UI_WorldMapLevelButton : UI_WorldMapButton
 
     /// <summary>Also finds the places without a button.</summary>
     private LevelDefComponent.WorldMapInfo? NearestPlace(Transform? quest) => quest.Exists()
-        ? LevelChartData.GetDefComponentWithDefID<LevelDefComponent>(levelDefId)?.worldMapInfos.MinBy(place => DistanceTo(quest, place.worldMapPosition))
+        ? LevelChartData.GetDefComponentWithDefID<LevelDefComponent>(levelDefId)?.worldMapInfos
+            .MinBy(place => DistanceTo(quest, place.worldMapPosition))
         : null;
 
     private float DistanceTo(Transform quest, Vector2 place) => Vector2.Distance(subButtonParent!.ToLocal(quest.Position).AsVector2(), place);

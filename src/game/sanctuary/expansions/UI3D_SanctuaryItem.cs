@@ -23,7 +23,12 @@ public class UI3D_SanctuaryItem : UI_ScreenSpaceTransform
     }
 
     /// <summary>Without a selected object, the element waits at the controller. It would be destroyed without a target.</summary>
-    private void Follow(Transform? target) => TargetTransform = target.OrNull() ?? SanctuaryController.instance.OrNull()?.Transform;
+    private void Follow(Transform? target)
+    {
+        TargetTransform = target.OrNull() ?? SanctuaryController.instance.OrNull()?.Transform;
+        // Above the object: whoever clicks it twice must not put it away.
+        WorldOffset = Vector3.UnitY * (SanctuaryObject.OrNull()?.meshColliderSize.Y ?? 0);
+    }
 
     public override void UpdateVisibilityAndAlpha()
     {
