@@ -27,7 +27,9 @@ public class UI_Window_Decrees : UI_Window
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Decrees>();
 
-    /// <summary>Opens the board as soon as the player has a moment.</summary>
+    /// <summary>
+    /// Opens the board as soon as the player has a moment. Everything is new to new players: they hear the news from their second visit on.
+    /// </summary>
     /// <param name="known">What is on it, if the caller knows.</param>
     /// <param name="seen">Called once it is open.</param>
     public static void QueueWindow(ListDecreesResponse? known = null, Action? seen = null) => CalmMoment.Open<UI_Window_Decrees>(window =>
@@ -35,7 +37,7 @@ public class UI_Window_Decrees : UI_Window
         window.Setup();
         window._known = known;
         window.OnOpenCompleteEvent.Add(_ => seen?.Invoke());
-    });
+    }, static () => !OnboardingOutroController.IsFirstVisit);
 
     /// <summary>Opens the board as soon as the player has a moment, if something on it is new to them.</summary>
     public static async Task QueueWindowIfChanged()

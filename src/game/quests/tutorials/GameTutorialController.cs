@@ -20,9 +20,6 @@ public static class GameTutorialController
     /// <summary>When the player was last stopped by a help that isn't about a window.</summary>
     [CoreResetTarget] private static double? _stoppedAt;
 
-    /// <summary>True until the next login if the player has just arrived in the world for the first time.</summary>
-    [CoreResetTarget] private static bool _isFirstVisit;
-
     /// <summary>The program switches it on for players. Tests, tools and scripted players would have to click everything away.</summary>
     public static bool IsOn { get; set; }
 
@@ -54,11 +51,9 @@ public static class GameTutorialController
             CoreMessageManager.SendMessage(new HudOpenedMessage());
     }
 
-    /// <summary>Everything is new to new players. They hear the news from their second visit on.</summary>
     private static void ShowNews()
     {
-        _isFirstVisit |= OnboardingOutroController.OnboardingOutroInProgress;
-        if (IsOn && !_isFirstVisit)
+        if (IsOn)
             UI_Window_Decrees.QueueWindowIfChanged().FireAndForget();
     }
 

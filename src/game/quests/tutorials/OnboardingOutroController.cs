@@ -13,7 +13,18 @@ public class OnboardingOutroController : BehaviourBase
     [Authored, ChartDef("Quest")] private string _firstQuestDefId = "";
 
     /// <summary>Until the scene is over, the HUD keeps its news back.</summary>
-    public static bool OnboardingOutroInProgress { get; protected set; }
+    public static bool OnboardingOutroInProgress
+    {
+        get;
+        protected set
+        {
+            field = value;
+            IsFirstVisit |= value;
+        }
+    }
+
+    /// <summary>True from the scene until the next login.</summary>
+    [field: CoreResetTarget] public static bool IsFirstVisit { get; private set; }
 
     private bool IsNewPlayer => !GameTutorialController.GetBool(Seen)
         && UserManager.Me?.Inventory.GetItemByDefId(_firstQuestDefId)?.GetComponent<QuestItemComponent>() is { IsOpen: true };
