@@ -27,20 +27,20 @@ public class UI_Window_Decrees : UI_Window
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Decrees>();
 
-    /// <summary>
-    /// Opens the board as soon as the player has a moment. Everything is new to new players: they hear the news from their second visit on.
-    /// </summary>
+    /// <summary>Opens the board as soon as the player has a moment.</summary>
     /// <param name="known">What is on it, if the caller knows.</param>
     /// <param name="seen">Called once it is open.</param>
-    public static void QueueWindow(ListDecreesResponse? known = null, Action? seen = null) => CalmMoment.Open<UI_Window_Decrees>(window =>
-    {
-        window.Setup();
-        window._known = known;
-        window.OnOpenCompleteEvent.Add(_ => seen?.Invoke());
-    }, static () => !OnboardingOutroController.IsFirstVisit);
+    /// <param name="isPlace">Whether it makes sense now.</param>
+    public static void QueueWindow(ListDecreesResponse? known = null, Action? seen = null, Func<bool>? isPlace = null) =>
+        CalmMoment.Open<UI_Window_Decrees>(window =>
+        {
+            window.Setup();
+            window._known = known;
+            window.OnOpenCompleteEvent.Add(_ => seen?.Invoke());
+        }, isPlace);
 
     /// <summary>Opens the board as soon as the player has a moment, if something on it is new to them.</summary>
-    public static async Task QueueWindowIfChanged()
+    public static async Task QueueWindowIfChanged(Func<bool>? isPlace = null)
     {
         var decrees = await DecreeSrvHandler.RequestDecrees();
         if (Core.IsResetting || UserManager.Me is null || _isQueued)
@@ -60,7 +60,7 @@ public class UI_Window_Decrees : UI_Window
         {
             LocalSaveManager.instance.SetString(SavedDecrees, now, true);
             _isQueued = false;
-        });
+        }, isPlace);
     }
 
     public void Setup() => SceneObject.MoveLast();

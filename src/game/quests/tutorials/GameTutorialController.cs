@@ -51,10 +51,11 @@ public static class GameTutorialController
             CoreMessageManager.SendMessage(new HudOpenedMessage());
     }
 
+    /// <summary>Everything is new to new players. They hear the news from their second visit on.</summary>
     private static void ShowNews()
     {
         if (IsOn)
-            UI_Window_Decrees.QueueWindowIfChanged().FireAndForget();
+            UI_Window_Decrees.QueueWindowIfChanged(static () => !OnboardingOutroController.IsFirstVisit).FireAndForget();
     }
 
     private static void OnOpened(string window, string key, string tutorial) =>
