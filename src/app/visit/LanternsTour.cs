@@ -37,7 +37,7 @@ internal sealed class LanternsTour : Tour
     private static IEnumerable<Step> Meet() =>
     [
         .. LandsTour.Run("the dock", "-2 -17"),
-        // Vesper lets the lighthouse go first.
+        // Vesper offers the lanterns only to players who have lit the lighthouse.
         LandQuestsTour.BringTo(7),
         // The last step is out of reach of the sign with the keys.
         VisitorLegs.WalkTo("the sign", new(-1.8f, 0, -20.6f)),

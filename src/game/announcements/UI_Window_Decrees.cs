@@ -30,7 +30,7 @@ public class UI_Window_Decrees : UI_Window
     /// <summary>Opens the board as soon as the player has a moment.</summary>
     /// <param name="known">What is on it, if the caller knows.</param>
     /// <param name="seen">Called once it is open.</param>
-    /// <param name="isPlace">Whether it makes sense now.</param>
+    /// <param name="isPlace">Whether the player may be shown news now.</param>
     public static void QueueWindow(ListDecreesResponse? known = null, Action? seen = null, Func<bool>? isPlace = null) =>
         CalmMoment.Open<UI_Window_Decrees>(window =>
         {

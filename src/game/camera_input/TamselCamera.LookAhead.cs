@@ -29,7 +29,7 @@ public partial class TamselCamera
                 return 0;
             var way = ground.Point - from;
             float angle = Maths.Angle(level, way);
-            // Roots and walls are no hill.
+            // Roots and walls are too steep to walk on, so the view needn't follow them.
             if (angle > SteepestGround || Maths.Angle(Vector3.UnitY, ground.Normal) > SteepestGround)
                 return 0;
             sum += way.Y < 0 ? -angle : angle;

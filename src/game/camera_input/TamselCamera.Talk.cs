@@ -9,7 +9,7 @@ public partial class TamselCamera
     /// </summary>
     private const float TalkAngle = 58, LeastTalkAngle = 40, MostTalkAngle = 66;
 
-    /// <summary>At smaller angles, the creature hides a part of the other.</summary>
+    /// <summary>From closer behind, the player's creature hides a part of the one that it talks to.</summary>
     private const float HidingAngle = 25;
 
     /// <summary>From steeper above, creatures hide each other, and the text covers them.</summary>

@@ -23,7 +23,7 @@ public class OnboardingOutroController : BehaviourBase
         }
     }
 
-    /// <summary>True from the scene until the next login.</summary>
+    /// <summary>True from a new player's arrival until the next login.</summary>
     [field: CoreResetTarget] public static bool IsFirstVisit { get; private set; }
 
     private bool IsNewPlayer => !GameTutorialController.GetBool(Seen)
