@@ -217,6 +217,29 @@ public class WindowTests : UiTest
         Assert.True(Opened<UI_Window_Settings>().IsFocused);
     }
 
+    [Fact]
+    public void The_key_that_leads_through_talks_also_answers_a_question_that_the_player_has_read()
+    {
+        StartGame();
+        bool? answer = null;
+        UI_Window_YesNoPopup.OpenWindow(inMessage: "Leave?", inResponseCallback: yes => answer = yes);
+        Opened<UI_Window_YesNoPopup>();
+        Run(0.7f);
+        Press();
+        Assert.Null(answer);
+        Run(1);
+        Press();
+        Assert.True(answer);
+
+        static void Press()
+        {
+            Hand.Hold(Key.E);
+            Frames(2);
+            Hand.LetGo(Key.E);
+            Frames(2);
+        }
+    }
+
     private static async Task Ask(List<string> answers, string question) =>
         answers.Add($"{question} {await UI_Window_YesNoPopup.Ask(question)}");
 

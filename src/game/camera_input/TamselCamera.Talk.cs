@@ -88,7 +88,7 @@ public partial class TamselCamera
         {
             int seen = CameraClearance.CountSeen(target, face, point, pitch, ahead + turn, _orbitDistance);
             if (MathF.Abs(turn) < HidingAngle)
-                seen--;
+                seen -= 2;
             if (seen > most)
                 (most, best) = (seen, turn);
         }

@@ -62,6 +62,9 @@ public static class Focus
         }
     }
 
+    /// <summary>Presses the selected control, as the Enter key does.</summary>
+    public static void Submit() => KeyNavigation.Submit();
+
     /// <summary>Selects an object as arrow keys do, so that it is highlighted.</summary>
     public static void SelectByKeys(SceneObject target)
     {

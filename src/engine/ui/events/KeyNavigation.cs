@@ -119,7 +119,7 @@ internal sealed class KeyNavigation
         Each<IMove, MoveDirection>(direction, static (to, direction) => to.OnMove(direction));
     }
 
-    private static void Submit() => Each<ISubmit, int>(0, static (to, _) => to.OnSubmit());
+    internal static void Submit() => Each<ISubmit, int>(0, static (to, _) => to.OnSubmit());
     private static void Cancel() => Each<ICancel, int>(0, static (to, _) => to.OnCancel());
 
     private static void Each<T, TValue>(TValue value, Action<T, TValue> call) where T : class, IComponent

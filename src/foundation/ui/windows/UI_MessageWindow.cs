@@ -10,8 +10,25 @@ public interface IMessageWindow;
 /// </summary>
 public abstract class UI_MessageWindow<T> : UI_Window, IMessageWindow
 {
+    /// <summary>Players who press the key of a talk again and again haven't read the message that follows it before this.</summary>
+    private const float SecondsToRead = 1.2f;
+
     private Action<T>? _callback;
     private T _answerIfClosed = default!;
+
+    /// <summary>For how many seconds the player could have answered.</summary>
+    protected float SeenFor { get; private set; }
+
+    /// <summary>The key that leads through talks also presses the selected button: messages come in the middle of talks, and after them.</summary>
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        if (!IsOpen || KxButton.IgnoresPresses)
+            return;
+        SeenFor += Clock.UnscaledDeltaTime;
+        if (IsFocused && SeenFor > SecondsToRead && !Typing.IsOn && TamselInputManager.WasKeyPressed(InputMapConsts.Interact))
+            Focus.Submit();
+    }
 
     /// <summary>Sets who gets the answer.</summary>
     /// <param name="callback">The function that gets it.</param>

@@ -30,7 +30,6 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
     private Action? _buttonACallback, _buttonBCallback, _buttonBotRightCallback;
 
     private bool _letsPlayerGoOn;
-    private float _seenFor;
 
     protected override bool HoldsInput => !_letsPlayerGoOn;
 
@@ -130,8 +129,7 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
         base.MUpdate();
         if (!_letsPlayerGoOn || !IsOpen || KxButton.IgnoresPresses)
             return;
-        _seenFor += Clock.UnscaledDeltaTime;
-        if (Keyboard.WasPressed(Key.Enter) || _seenFor > SecondsToSee && IsPlayerGoingOn)
+        if (Keyboard.WasPressed(Key.Enter) || SeenFor > SecondsToSee && IsPlayerGoingOn)
             Answer(_buttonBotRightCallback ?? _buttonACallback);
     }
 

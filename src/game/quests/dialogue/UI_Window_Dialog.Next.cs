@@ -39,17 +39,14 @@ public partial class UI_Window_Dialog
     /// <summary>The whole line is shown, and the player can choose an answer.</summary>
     public bool IsWaitingForAnswer => _waits && _hasChoices;
 
-    /// <summary>The game's keys are off during a talk, so this asks the keyboard itself.</summary>
-    private static bool IsInteractPressed => TamselInputManager.InputPlayer.Maps.Any(static map => map.Controller == ControllerKind.Keyboard
-        && map.Bindings.Exists(static binding => binding.Action == InputMapConsts.Interact && Keyboard.WasPressed(binding.Key)));
-
     protected override void MUpdate()
     {
         base.MUpdate();
         // A question or a message in front of the talk gets the keys.
         if (!IsOpen || !IsFocused)
             return;
-        if ((Keyboard.WasPressed(Key.Space) || IsInteractPressed) && Focus.Selected.OrNull()?.Get<InputField>() is null)
+        if ((Keyboard.WasPressed(Key.Space) || TamselInputManager.WasKeyPressed(InputMapConsts.Interact))
+            && Focus.Selected.OrNull()?.Get<InputField>() is null)
         {
             if (IsWaitingForAnswer)
                 ChooseSelected();

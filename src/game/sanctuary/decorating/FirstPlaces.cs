@@ -6,9 +6,6 @@ internal sealed class FirstPlaces(SanctuaryController home)
 {
     private const float LongestView = 200, ProbeLength = 3;
 
-    /// <summary>Pieces that the player has dropped don't jump to a place that is less than this nearer.</summary>
-    private const float NearEnough = 0.5f;
-
     /// <summary>The share of the picture that tools can cover at each side, and at the top and bottom.</summary>
     private static readonly Vector2 _tools = new(0.05f, 0.12f);
 
@@ -85,7 +82,8 @@ internal sealed class FirstPlaces(SanctuaryController home)
         var area = AreaAround(it);
         var goal = it.isWallObject ? wanted.Point : wanted.Point with { Y = area.Min.Y };
         var before = it.Transform.Pose;
-        float distance = IsInPicture(before.Position, Vector2.Zero) ? Vector3.Distance(before.Position, goal) - NearEnough : float.PositiveInfinity;
+        float distance = IsInPicture(before.Position, Vector2.Zero)
+            ? Vector3.Distance(before.Position, goal) - FurnitureMover.NearEnough : float.PositiveInfinity;
         if (it.isWallObject)
             it.MoveRotation(FurnitureMover.RotationOn(it, wanted.Normal));
         if (FreePlaces.Find(it, goal, area, place => Vector3.Distance(place, goal) < distance && IsInPicture(place)))

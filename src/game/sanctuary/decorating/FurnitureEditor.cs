@@ -198,8 +198,10 @@ public sealed class FurnitureEditor
         var target = FindTarget();
         CoreMessageManager.SendMessage(new SanctuaryObjectUpdateMessage(selected, 0, target, SurfaceOf(selected, LastSurface),
             inMove: true, inRotate: false, inActiveObject: true, inUpdateToLastGood: false));
-        if (selected.Exists() && target is { } wanted)
-            _mover.SlideTowards(selected, wanted);
+        if (!selected.Exists() || target is not { } wanted)
+            return;
+        _mover.SlideTowards(selected, wanted);
+        _mark.ShowFit(WantedFit == SanctuaryFit.Fits);
     }
 
     /// <summary>Ends a move or turn. After a move, a small bounce shows that the piece stands.</summary>
@@ -338,7 +340,8 @@ public sealed class FurnitureEditor
         if (MoveTo(it, point) is not { } wanted || WantedFit == SanctuaryFit.Fits)
             return;
         _mover.SlideTowards(it, wanted);
-        DoesNotFit?.Invoke(it, wanted);
+        if (WantedFit != SanctuaryFit.Fits)
+            DoesNotFit?.Invoke(it, wanted);
     }
 
     /// <summary>A piece is taken out of the home.</summary>

@@ -4,9 +4,12 @@ internal sealed class FurnitureMover
     private const int SlideSteps = 5;
     private const float SlideGap = 0.01f;
 
+    /// <summary>Players don't notice that a piece stands this far, in metres, beside the point where they want to have it.</summary>
+    internal const float NearEnough = 0.5f;
+
     private readonly List<Visual> _visuals = [];
 
-    /// <summary>Whether the last piece fits where the player wanted to have it.</summary>
+    /// <summary>Whether the last piece fits where the player wanted to have it, or close to it.</summary>
     internal SanctuaryFit WantedFit { get; private set; }
 
     /// <summary>The object that was in the way there.</summary>
@@ -107,6 +110,8 @@ internal sealed class FurnitureMover
         if (Physics.Cast(new Ray(it.Transform.Position + up * 0.25f, -up), out var ground, 1, SanctuaryManager.sanctuaryLayer, TriggerRule.Count))
             it.SetSanctuarySurface(ground.Collider.GetInParents<SanctuarySurface>(inactive: true));
         it.GetLastGoodPosition(up);
+        if (Vector3.Distance(it.Transform.Position, wanted.Point) < NearEnough)
+            (WantedFit, Obstacle) = (SanctuaryFit.Fits, null);
     }
 
     /// <summary>Moves a piece as far along a way as it fits.</summary>
