@@ -86,9 +86,6 @@ public sealed class LocalPlayerLookAtTransform : TimedTransformTask
     {
         if (Changed.OrNull() is not { } player)
             return null;
-        // While another camera shows the world, nobody sees the player's own. Once it is back, it looks there, too.
-        if (BorrowedView.IsTaken)
-            TamselCamera.ForceSnapRecenter();
         if (duration.Value <= 0)
             return _ => player.LookAt(Level(Agent.Position + transformOffset.Value, player.Position.Y));
         var start = player.Forward;
