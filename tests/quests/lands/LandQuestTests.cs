@@ -348,7 +348,7 @@ public class LandQuestTests : WorldTest
         Avatar_Local.instance.TeleportFromMap("fernhollow_gate");
         Run(1);
         Assert.True(Hand.Press(OpenMapOfFernhollow().FindBelow("Mark_A hole in Tuesday")!));
-        Until(() => WayLeft() < 25, what: "the stones");
+        Until(() => WayLeft() < 5, what: "the stones");
 
         float WayLeft() => Vector3.Distance(Avatar_Local.instance!.Transform.Position, stones.Transform.Position);
         Vector3 PlaceOf(string mark) => land.Transform.ToLocal(land.FindBelow(mark)!.Transform.Position);

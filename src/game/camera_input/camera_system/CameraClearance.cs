@@ -22,6 +22,9 @@ public class CameraClearance : SceneSingleton<CameraClearance>
     /// <summary>With shorter moves, the target counts as standing.</summary>
     private const float StandingStep = 0.005f;
 
+    /// <summary>How far the middle of a creature's face is below the point at which the camera looks.</summary>
+    private const float FaceBelow = 0.3f;
+
     /// <summary>How far from the middle between two who talk the picture should still be free, in metres.</summary>
     private const float BesideTalk = 1.6f;
 
@@ -159,7 +162,10 @@ public class CameraClearance : SceneSingleton<CameraClearance>
         return true;
     }
 
-    /// <summary>Counts what a camera sees of two creatures: three points of each head, and one beside each, where a wall would stand.</summary>
+    /// <summary>
+    /// Counts what a camera sees of two creatures: three points of each face, and one beside each, where a wall would stand. The face of the other
+    /// counts twice: that is whom the player listens to.
+    /// </summary>
     /// <param name="point">What the camera looks at, with these angles and from this distance.</param>
     public static int CountSeen(Vector3 head, Vector3 other, Vector3 point, float pitch, float yaw, float distance)
     {
@@ -169,7 +175,10 @@ public class CameraClearance : SceneSingleton<CameraClearance>
         var right = Vector3.Transform(Vector3.UnitX, Rotations.FromAngles(0, yaw, 0));
         int seen = 0;
         for (int i = -1; i <= 1; i++)
-            seen += Sees(head + i * collision.TargetRadius * right) + Sees(other + i * collision.TargetRadius * right);
+        {
+            var part = i * collision.TargetRadius * right - FaceBelow * Vector3.UnitY;
+            seen += Sees(head + part) + 2 * Sees(other + part);
+        }
         return seen + Sees(point + BesideTalk * right) + Sees(point - BesideTalk * right);
 
         int Sees(Vector3 place) =>
