@@ -187,6 +187,23 @@ public class EditorTests : GameTest
         AssertAt(isHeld ? -4 : 2, isHeld ? 3 : 2, made);
     }
 
+    /// <summary>New pieces that have found no place stay below the pointer, and aren't saved. The mark must not say that they fit there.</summary>
+    [Fact]
+    public void A_new_piece_without_a_place_fits_only_where_it_is_free()
+    {
+        Begin();
+        Place("Table", 3, 0);
+        Press(new(3, 0, 0));
+        var made = Place("New", 3, 0);
+        made.LosePlace();
+        _editor.SelectNew(made);
+        _editor.TakeIntoHand(made);
+        DragTo(new(3.2f, 0, 0));
+        Assert.Equal((SanctuaryFit.InTheWay, false), (_editor.WantedFit, made.HasPlace));
+        DragTo(new(0, 0, 3));
+        Assert.Equal((SanctuaryFit.Fits, true), (_editor.WantedFit, made.HasPlace));
+    }
+
     [Fact]
     public void A_press_of_one_button_ends_that_of_the_other()
     {
