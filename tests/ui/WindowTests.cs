@@ -217,27 +217,42 @@ public class WindowTests : UiTest
         Assert.True(Opened<UI_Window_Settings>().IsFocused);
     }
 
-    [Fact]
-    public void The_key_that_leads_through_talks_also_answers_a_question_that_the_player_has_read()
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_key_that_leads_through_talks_also_answers_what_the_player_has_read(bool isQuestion)
     {
         StartGame();
-        bool? answer = null;
-        UI_Window_YesNoPopup.OpenWindow(inMessage: "Leave?", inResponseCallback: yes => answer = yes);
-        Opened<UI_Window_YesNoPopup>();
+        bool isAnswered = false;
+        if (isQuestion)
+            UI_Window_YesNoPopup.OpenWindow(inMessage: "Leave?", inResponseCallback: yes => isAnswered = yes);
+        else
+            UI_Window_OkPopup.OpenWindow(inMessage: "You can leave.", inOkCallback: () => isAnswered = true);
+        Until(static () => CoreWindowManager.GetFocusedWindow().Exists());
         Run(0.7f);
-        Press();
-        Assert.Null(answer);
+        Press(Key.E);
+        Assert.False(isAnswered);
         Run(1);
-        Press();
-        Assert.True(answer);
+        Press(Key.E);
+        Assert.True(isAnswered);
+    }
 
-        static void Press()
-        {
-            Hand.Hold(Key.E);
-            Frames(2);
-            Hand.LetGo(Key.E);
-            Frames(2);
-        }
+    /// <summary>Whoever presses the key of talks twice has seen only the message in front.</summary>
+    [Fact]
+    public void The_key_that_leads_through_talks_leaves_a_message_that_was_covered_until_now()
+    {
+        StartGame();
+        var read = new List<string>();
+        UI_Window_OkPopup.OpenWindow(inMessage: "Behind", inOkCallback: () => read.Add("Behind"));
+        Opened<UI_Window_OkPopup>();
+        UI_Window_YesNoPopup.OpenWindow(inMessage: "In front", inResponseCallback: _ => read.Add("In front"));
+        Opened<UI_Window_YesNoPopup>();
+        Run(2);
+        Press(Key.E);
+        Run(0.7f);
+        Press(Key.E);
+        Assert.Equal(["In front"], read);
+        Run(1.5f);
+        Press(Key.E);
+        Assert.Equal(["In front", "Behind"], read);
     }
 
     private static async Task Ask(List<string> answers, string question) =>

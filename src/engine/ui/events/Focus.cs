@@ -63,7 +63,11 @@ public static class Focus
     }
 
     /// <summary>Presses the selected control, as the Enter key does.</summary>
-    public static void Submit() => KeyNavigation.Submit();
+    public static void Submit()
+    {
+        if (TakesKeys)
+            KeyNavigation.Submit();
+    }
 
     /// <summary>Selects an object as arrow keys do, so that it is highlighted.</summary>
     public static void SelectByKeys(SceneObject target)

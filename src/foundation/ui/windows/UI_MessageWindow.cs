@@ -16,14 +16,14 @@ public abstract class UI_MessageWindow<T> : UI_Window, IMessageWindow
     private Action<T>? _callback;
     private T _answerIfClosed = default!;
 
-    /// <summary>For how many seconds the player could have answered.</summary>
+    /// <summary>For how many seconds the player could have answered. Behind another message, they couldn't.</summary>
     protected float SeenFor { get; private set; }
 
     /// <summary>The key that leads through talks also presses the selected button: messages come in the middle of talks, and after them.</summary>
     protected override void MUpdate()
     {
         base.MUpdate();
-        if (!IsOpen || KxButton.IgnoresPresses)
+        if (!IsOpen || KxButton.IgnoresPresses || TakesFocus && !IsFocused)
             return;
         SeenFor += Clock.UnscaledDeltaTime;
         if (IsFocused && SeenFor > SecondsToRead && !Typing.IsOn && TamselInputManager.WasKeyPressed(InputMapConsts.Interact))
