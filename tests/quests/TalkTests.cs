@@ -1,3 +1,4 @@
+using Ardmoth;
 using Talker = global::Interaction;
 
 namespace Tamsel.Quests.Tests;
@@ -127,6 +128,28 @@ public class TalkTests : WorldTest
         Run(2);
         // The words take the lowest quarter of the picture. The face is below the top of the head.
         Assert.InRange(PlayerCamera.instance!.CachedCamera!.WorldToViewport(speaker + Vector3.UnitY * height).Y, 0.37f, 0.6f);
+    }
+
+    [Theory, InlineData(0.4f), InlineData(1)]
+    public void The_camera_looks_from_the_side_on_which_nothing_hides_the_speaker(float height)
+    {
+        Arrive();
+        new SceneObject("Talk").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps = [new OpenDialogWindow(), new LineNode { statement = new Statement("Hm.") }, new CloseDialogWindow()],
+        }).StartGraph();
+        Until(static () => Window.OrNull() is { IsWaitingForNext: true });
+        var camera = PlayerCamera.instance!.CachedCamera!.Transform;
+        var creature = Avatar_Local.instance!.Transform.Position;
+        var back = ((camera.Position - creature) with { Y = 0 }).Normalized();
+        var speaker = creature + Vector3.Cross(back, Vector3.UnitY) * 1.2f;
+        var crate = new SceneObject("Crate") { Layer = Layers.Index("Default") };
+        crate.Add<BoxCollider>(box => box.Size = new Vector3(0.6f, 2 * height, 0.6f));
+        crate.Transform.Position = speaker + back * 0.7f;
+        Frames(2);
+        TamselCamera.ShowTalk(speaker, height);
+        Run(2);
+        Assert.True(Vector3.Dot(camera.Position - speaker, back) < 0, $"{camera.Position - speaker} {back}");
     }
 
     /// <summary>1 if the creature looks away from the camera, and -1 if it looks at it.</summary>

@@ -80,7 +80,7 @@ public partial class TamselCamera
             angle = side;
         // Keepers stand behind counters and posts, and others before walls. Look for the place from which one sees most of both.
         var point = target + way / 2 - Vector3.UnitY * TalkDrop;
-        var face = target + way - Vector3.UnitY * (2 * TalkDrop);
+        var face = target + way - Vector3.UnitY * TalkDrop;
         int most = -1;
         float best = angle;
         foreach (float turn in (ReadOnlySpan<float>)
