@@ -196,6 +196,8 @@ public class DailyQuestTests : WorldTest
         var stream = Objects.Find("Stream")!;
         Vector3 start = stream.FindBelow("Start")!.Transform.Position, goal = stream.FindBelow("Goal")!.Transform.Position;
         Visit(start, new Vector3(30.5f, 0, 21), goal);
+        Until(static () => NotificationManager.instance!.loggedNotifications.Any(static news => news.Text.Contains("Wet.")),
+            what: "news of wet paws");
         Run(2);
         Assert.Empty(CompletedIn(LevelDefDefines.FERNHOLLOW));
         Visit(start, goal);
