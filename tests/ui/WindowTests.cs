@@ -235,6 +235,19 @@ public class WindowTests : UiTest
         Assert.True(isAnswered);
     }
 
+    [Fact]
+    public void The_key_that_leads_through_talks_does_not_leave_the_results_of_a_quest()
+    {
+        StartGame();
+        UI_Window_QuestIncompleteSummary.OpenWindow(static _ => { });
+        var results = Opened<UI_Window_QuestIncompleteSummary>();
+        Run(3);
+        Press(Key.E);
+        Assert.True(results.IsOpen);
+        Press(Key.Enter);
+        Assert.False(results.IsOpen);
+    }
+
     /// <summary>Whoever presses the key of talks twice has seen only the message in front.</summary>
     [Fact]
     public void The_key_that_leads_through_talks_leaves_a_message_that_was_covered_until_now()

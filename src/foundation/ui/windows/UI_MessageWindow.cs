@@ -19,14 +19,18 @@ public abstract class UI_MessageWindow<T> : UI_Window, IMessageWindow
     /// <summary>For how many seconds the player could have answered. Behind another message, they couldn't.</summary>
     protected float SeenFor { get; private set; }
 
-    /// <summary>The key that leads through talks also presses the selected button: messages come in the middle of talks, and after them.</summary>
+    /// <summary>
+    /// The key that leads through talks also presses the selected button: messages come in the middle of talks, and after them. The results of a
+    /// quest are no popup. Their button leads home, and players who still press the key would be there before they have read them.
+    /// </summary>
     protected override void MUpdate()
     {
         base.MUpdate();
         if (!IsOpen || KxButton.IgnoresPresses || TakesFocus && !IsFocused)
             return;
         SeenFor += Clock.UnscaledDeltaTime;
-        if (IsFocused && SeenFor > SecondsToRead && !Typing.IsOn && TamselInputManager.WasKeyPressed(InputMapConsts.Interact))
+        if (IsFocused && UILayer == CoreWindowManager.UILayer.Popup && SeenFor > SecondsToRead && !Typing.IsOn
+            && TamselInputManager.WasKeyPressed(InputMapConsts.Interact))
             Focus.Submit();
     }
 
