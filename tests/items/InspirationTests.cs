@@ -110,6 +110,7 @@ public class InspirationTests : ItemsTest
         Assert.Equal((false, true), (CanCombine, Window.InspirationIsAdded(Sketch(Gull))));
         var scribble = Window.SceneObject.FindBelow("Wrong")!;
         Assert.True(scribble.Active);
+        Assert.StartsWith("No. ", Window.SceneObject.FindBelow("Hint")!.Get<KxTextLabel>()!.Text);
 
         Choose(Gull);
         Assert.False(scribble.Active);

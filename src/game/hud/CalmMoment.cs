@@ -28,11 +28,14 @@ public static class CalmMoment
     /// <summary>Players who have arrived, closed a window or read something look around first, or do what they have just heard of.</summary>
     private const float SecondsToLookAround = 25;
 
+    /// <summary>What they have earned may come sooner after that: it stands aside.</summary>
+    private const float ShortLookAroundSeconds = 10;
+
     /// <summary>The time between two windows or messages that open by themselves.</summary>
     private const float SecondsBetween = 90;
 
     /// <summary>Some players never rest for long. They still get what they have earned soon after this time.</summary>
-    private const float LongestWait = 120;
+    private const float LongestWait = 45;
 
     private static readonly List<Request> _waiting = [];
 
@@ -89,7 +92,7 @@ public static class CalmMoment
     internal static void Update()
     {
         if (IsBusy)
-            Postpone(SecondsToLookAround, SecondsToLookAround);
+            Postpone(SecondsToLookAround, ShortLookAroundSeconds);
         if (IsMoving)
             Postpone(RestingSeconds, ShortRestSeconds);
         if (HasPauses && (Mouse.Delta != Vector2.Zero || Devices.AnyPressed))

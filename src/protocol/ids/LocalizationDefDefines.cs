@@ -308,6 +308,7 @@ public static class LocalizationDefDefines
     public const string DECORATE_NEEDSFLOOR = "52412";
     public const string DECORATE_INTHEWAY = "52413";
     public const string DECORATE_NOROOM = "52414";
+    public const string DECORATE_STAYSHERE = "52415";
     public const string WORK_DONETITLE = "9437";
     public const string WORK_DONE = "9438";
     public const string WORK_DONEELSEWHERE = "52453";
@@ -358,6 +359,7 @@ public static class LocalizationDefDefines
     public const string SKETCHES_TITLE = "50112";
     public const string SKETCHES_HINT = "53020";
     public const string SKETCHES_SOLVED = "53021";
+    public const string SKETCHES_WRONG = "53034";
     public const string SKETCHES_NONE = "50111";
     public const string CHALLENGE_TITLE = "3856";
     public const string NOTIFICATION_QUESTREWARD = "14220";

@@ -21,6 +21,12 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
 
     private const float StepSpeed = 2.5f, LongestStep = 0.6f;
 
+    /// <summary>What is higher than this, such as the edge of a terrace, is in the way of that step.</summary>
+    private const float StepHeight = 0.25f;
+
+    /// <summary>Where creatures look for room, in degrees from the way straight back.</summary>
+    private static readonly float[] _stepSides = [0, 50, -50, 100, -100];
+
     /// <summary>If true, the creature runs unless the run key is held. Static, so that the player's next creature keeps the setting.</summary>
     [CoreResetTarget] private static bool _runByDefault;
 
@@ -30,7 +36,7 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     private Vector3 _movement;
     private Quaternion _targetRotation = Quaternion.Identity;
     private bool _jumpsByItself;
-    private Vector3 _stepsFrom;
+    private Vector3 _stepsFrom, _stepWay;
     private float _stepLeft;
     private Transform? _rotateTransform;
     private Waiter? _mobileRunWaiter;
@@ -143,15 +149,13 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
         if (_stepLeft <= 0)
             return;
         _stepLeft -= Clock.DeltaTime;
-        var way = (avatar.Transform.Position - _stepsFrom) with { Y = 0 };
-        float missing = TalkDistance - way.Length();
+        float missing = TalkDistance - ((avatar.Transform.Position - _stepsFrom) with { Y = 0 }).Length();
         if (missing <= 0 || avatar.AnimationInAction)
         {
             _stepLeft = 0;
             return;
         }
-        var back = way.LengthSquared() < 0.01f ? -avatar.Transform.Forward : way.Normalized();
-        _movement += back * MathF.Min(missing, StepSpeed * Clock.DeltaTime);
+        _movement += _stepWay * MathF.Min(missing, StepSpeed * Clock.DeltaTime);
     }
 
     /// <summary>Adds gravity to this frame's movement, even on the ground. Otherwise the creature would lift off on stairs and slopes.</summary>
@@ -217,7 +221,22 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     internal void FaceToTalk(Vector3 other)
     {
         Face(other);
-        (_stepsFrom, _stepLeft) = (other, LongestStep);
+        (_stepsFrom, _stepWay, _stepLeft) = (other, FindStepWay(other), LongestStep);
+    }
+
+    private Vector3 FindStepWay(Vector3 other)
+    {
+        var place = avatar.Transform.Position;
+        var way = (place - other) with { Y = 0 };
+        var back = way.LengthSquared() < 0.01f ? -avatar.Transform.Forward : way.Normalized();
+        foreach (float side in _stepSides)
+        {
+            var turned = Vector3.Transform(back, Rotations.FromAngles(0, side, 0));
+            if (!Physics.Cast(new Ray(place + StepHeight * Vector3.UnitY, turned), out _, TalkDistance, ActorBase.COLLISION_LAYER_MASK,
+                TriggerRule.Ignore))
+                return turned;
+        }
+        return back;
     }
 
     /// <summary>Turns the creature at once. Its visible body keeps its direction and follows smoothly.</summary>

@@ -146,6 +146,8 @@ public class UI_Window_Inspirations : FullScreenWindow
             RefreshCombinationResult();
             _riddles.Refresh();
         }
+        else
+            _hintText.Text = LocalizationChartData.GetString(LocalizationDefDefines.SKETCHES_WRONG);
     }
 
     private bool IsStillOpen => this.Exists() && IsOpenOrOpening;

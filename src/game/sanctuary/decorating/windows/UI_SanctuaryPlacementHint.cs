@@ -8,7 +8,7 @@ public class UI_SanctuaryPlacementHint : BehaviourBase
     [Authored] private SceneObject _fitsMark;
     [Authored] private SceneObject _unfitMark;
 
-    private (SanctuaryFit, SanctuaryObjectBase?, SanctuaryObjectBase)? _shown;
+    private (SanctuaryFit, SanctuaryObjectBase?, SanctuaryObjectBase, bool)? _shown;
 
     protected override void OnUpdate()
     {
@@ -19,13 +19,13 @@ public class UI_SanctuaryPlacementHint : BehaviourBase
         if (!moved.Exists())
             return;
         Follow(controller.cachedCamera, moved.Transform.Position);
-        if (_shown == (controller.wantedFit, controller.obstacle, moved))
+        if (_shown == (controller.wantedFit, controller.obstacle, moved, moved.HasPlace))
             return;
-        _shown = (controller.wantedFit, controller.obstacle, moved);
+        _shown = (controller.wantedFit, controller.obstacle, moved, moved.HasPlace);
         bool fits = controller.wantedFit == SanctuaryFit.Fits;
         _fitsMark.SetActive(fits);
         _unfitMark.SetActive(!fits);
-        _text.Text = Describe(controller.wantedFit, NameOf(moved), controller.obstacle.OrNull() is { item: not null } other ? NameOf(other) : "");
+        _text.Text = Describe(controller.wantedFit, moved, controller.obstacle.OrNull() is { item: not null } other ? NameOf(other) : "");
     }
 
     private void Follow(Camera? camera, Vector3 place)
@@ -39,12 +39,12 @@ public class UI_SanctuaryPlacementHint : BehaviourBase
 
     private static string NameOf(SanctuaryObjectBase it) => it.item?.GetDefComponent<LocalizedNameDefComponent>()?.LocalizedNameUnstyled ?? "";
 
-    private static string Describe(SanctuaryFit fit, string moved, string obstacle) => fit switch
+    private static string Describe(SanctuaryFit fit, SanctuaryObjectBase moved, string obstacle) => fit switch
     {
-        SanctuaryFit.Fits => LocalizationChartData.Format(LocalizationDefDefines.DECORATE_FITS, moved),
+        SanctuaryFit.Fits => LocalizationChartData.Format(LocalizationDefDefines.DECORATE_FITS, NameOf(moved)),
         SanctuaryFit.NeedsWall => LocalizationChartData.GetString(LocalizationDefDefines.DECORATE_NEEDSWALL),
         SanctuaryFit.NeedsFloor => LocalizationChartData.GetString(LocalizationDefDefines.DECORATE_NEEDSFLOOR),
         SanctuaryFit.InTheWay when obstacle.Length > 0 => LocalizationChartData.Format(LocalizationDefDefines.DECORATE_INTHEWAY, obstacle),
-        _ => LocalizationChartData.GetString(LocalizationDefDefines.DECORATE_NOROOM),
+        _ => LocalizationChartData.GetString(moved.HasPlace ? LocalizationDefDefines.DECORATE_STAYSHERE : LocalizationDefDefines.DECORATE_NOROOM),
     };
 }
