@@ -264,6 +264,25 @@ public class TalkTests : WorldTest
         Until(() => Maths.Angle(speaker.Transform.Forward with { Y = 0 }, -way) < 8, what: "a speaker who looks at the player");
     }
 
+    [Fact]
+    public void Whoever_stands_inside_a_speaker_steps_aside_if_there_is_no_room_behind()
+    {
+        Arrive();
+        var quill = Objects.Find("Quill")!;
+        var creature = Avatar_Local.instance!;
+        var crate = new SceneObject("Crate") { Layer = Layers.Index("Default") };
+        crate.Add<BoxCollider>(static box => box.Size = new Vector3(0.8f, 2, 0.2f));
+        crate.Transform.Position = quill.Transform.Position - Vector3.UnitZ;
+        creature.Teleport(quill.Transform.Position - Vector3.UnitZ * 0.3f, Quaternion.Identity);
+        Run(0.5f);
+        quill.Get<Talker>()!.Interact();
+        Until(() => Window.OrNull() is { IsWaitingForNext: true });
+        Run(1);
+        var way = (quill.Transform.Position - creature.Transform.Position) with { Y = 0 };
+        Assert.InRange(way.Length(), 1.3f, 1.5f);
+        Assert.InRange(Maths.Angle(creature.Transform.Forward with { Y = 0 }, way), 0, 5);
+    }
+
     /// <summary>The server can begin a talk at any time.</summary>
     [Fact]
     public void A_talk_that_begins_during_another_takes_its_place()

@@ -21,10 +21,10 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
 
     private const float StepSpeed = 2.5f, LongestStep = 0.6f;
 
-    /// <summary>What is higher than this, such as the edge of a terrace, is in the way of that step.</summary>
+    /// <summary>Creatures that step back can't cross what is higher than this, such as the edge of a terrace.</summary>
     private const float StepHeight = 0.25f;
 
-    /// <summary>Where creatures look for room, in degrees from the way straight back.</summary>
+    /// <summary>Where they look for room then, in degrees from the way straight back.</summary>
     private static readonly float[] _stepSides = [0, 50, -50, 100, -100];
 
     /// <summary>If true, the creature runs unless the run key is held. Static, so that the player's next creature keeps the setting.</summary>
@@ -156,6 +156,7 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
             return;
         }
         _movement += _stepWay * MathF.Min(missing, StepSpeed * Clock.DeltaTime);
+        Face(_stepsFrom);
     }
 
     /// <summary>Adds gravity to this frame's movement, even on the ground. Otherwise the creature would lift off on stairs and slopes.</summary>
