@@ -248,7 +248,7 @@ public class WindowTests : UiTest
         Assert.False(results.IsOpen);
     }
 
-    /// <summary>Whoever presses the key of talks twice has seen only the message in front.</summary>
+    /// <summary>Whoever presses the key twice in a hurry has seen only the message in front.</summary>
     [Fact]
     public void The_key_that_leads_through_talks_leaves_a_message_that_was_covered_until_now()
     {

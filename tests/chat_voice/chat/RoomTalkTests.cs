@@ -288,7 +288,7 @@ public class RoomTalkTests : ChatTest
         Until(() => UI_Window_Chat.isChatting);
         UI_Window_YesNoPopup.QueueWindow("A call");
         Until(() => !UI_Window_Chat.isChatting);
-        // Some look only at the keys, and write on slowly. The key of talks is a letter for them.
+        // Some look only at the keys, and write on slowly. E, which else answers messages, is a letter for them.
         Run(3);
         Press(Key.E);
         Assert.True(CoreWindowManager.GetWindow<UI_Window_YesNoPopup>()!.IsOpen);

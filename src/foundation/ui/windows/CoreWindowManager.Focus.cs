@@ -88,7 +88,7 @@ public partial class CoreWindowManager
         if (_focusedPanel.OrNull() is UI_Window { UILayer: UILayer.Popup, IsOpen: true } front && !Mouse.IsHeld(MouseButton.Left)
             && !HasSelection(front))
             front.OnReceiveFocus();
-        // The key of talks answers messages, too. It is a letter only for players who were writing.
+        // E leads through talks, and also answers messages. It is a letter only for players who were writing.
         if (TakesLettersAway && !Typing.IsOn && HasTypedLetter()
             && (_interruptsWriting || !TamselInputManager.WasKeyPressed(InputMapConsts.Interact)))
             KxButton.IgnoreHastyKeys();

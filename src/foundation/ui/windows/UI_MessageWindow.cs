@@ -10,7 +10,7 @@ public interface IMessageWindow;
 /// </summary>
 public abstract class UI_MessageWindow<T> : UI_Window, IMessageWindow
 {
-    /// <summary>Players who press the key of a talk again and again haven't read the message that follows it before this.</summary>
+    /// <summary>Players who hurry through a talk press its key again and again. They need this long to read a message that follows.</summary>
     private const float SecondsToRead = 1.2f;
 
     private Action<T>? _callback;

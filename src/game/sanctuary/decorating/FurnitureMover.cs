@@ -110,7 +110,7 @@ internal sealed class FurnitureMover
         if (Physics.Cast(new Ray(it.Transform.Position + up * 0.25f, -up), out var ground, 1, SanctuaryManager.sanctuaryLayer, TriggerRule.Count))
             it.SetSanctuarySurface(ground.Collider.GetInParents<SanctuarySurface>(inactive: true));
         it.GetLastGoodPosition(up);
-        // A new piece without a place is always below the pointer, also where it doesn't fit.
+        // A new piece that hasn't fitted anywhere yet follows the pointer everywhere. Being near says nothing then.
         if (it.fit == SanctuaryFit.Fits && Vector3.Distance(it.Transform.Position, wanted.Point) < NearEnough)
             (WantedFit, Obstacle) = (SanctuaryFit.Fits, null);
     }
