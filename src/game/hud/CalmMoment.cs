@@ -28,7 +28,7 @@ public static class CalmMoment
     /// <summary>Players who have arrived, closed a window or read something look around first, or do what they have just heard of.</summary>
     private const float SecondsToLookAround = 25;
 
-    /// <summary>What they have earned may come sooner after that: it stands aside.</summary>
+    /// <summary>Rewards that have waited for long come sooner after such a moment: they stand aside and stop nobody.</summary>
     private const float ShortLookAroundSeconds = 10;
 
     /// <summary>The time between two windows or messages that open by themselves.</summary>

@@ -24,7 +24,7 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     /// <summary>Creatures that step back can't cross what is higher than this, such as the edge of a terrace.</summary>
     private const float StepHeight = 0.25f;
 
-    /// <summary>Where they look for room then, in degrees from the way straight back.</summary>
+    /// <summary>Where a creature that steps back looks for room, in degrees from the way straight back.</summary>
     private static readonly float[] _stepSides = [0, 50, -50, 100, -100];
 
     /// <summary>If true, the creature runs unless the run key is held. Static, so that the player's next creature keeps the setting.</summary>
