@@ -155,8 +155,8 @@ public class HomeVisitTests : WorldTest
         UntilIn(LevelDefDefines.SANCTUARY);
         home = SanctuaryController.instance!;
         Run(1);
-        Assert.Equal(movesOut, home.currentRoom is null);
-        Assert.False(home.currentRoom.OrNull()?.locked);
+        Assert.Equal(movesOut, !home.currentRoom.Exists());
+        Assert.False(home.currentRoom.OrNull()?.locked == true);
         var place = Avatar_Local.instance!.Transform.Position;
         Run(2);
         Assert.InRange(Vector3.Distance(place, Avatar_Local.instance.Transform.Position), 0, 0.05f);
