@@ -145,7 +145,10 @@ public partial class AccountTests : NetTest
         Hand.Hold(Key.Enter);
         Hand.LetGo(Key.Enter);
         Until(() => Letters.Length == 2);
-        AnswerQuestion(CodeOf(Letters[^1]));
+        // The letter is on this machine, so its code is in the field already.
+        Until(() => IsOpen<UI_Window_RegistrationVerification>());
+        Assert.Equal(CodeOf(Letters[^1]), CoreWindowManager.GetWindow<UI_Window_RegistrationVerification>()!.Code);
+        Press(Key.Enter);
 
         Until(() => IsOpen<UI_Window_SelectStartingAvatar>());
         Assert.False(UI_Window_Login.IsThere || CoreWindowManager.GetWindow<UI_Window_AccountCreation>().Exists());
@@ -360,11 +363,14 @@ public partial class AccountTests : NetTest
     {
         const string Email = "ada@tamsel.example";
         OpenForm();
+        // This server sends real e-mails, which the game can't read.
+        Tamsel.Protocol.ServerAddress.Current = Server.Address with { MailFolder = "" };
         FillForm("ada", Email, Secret);
         Until(() => CoreWindowManager.GetWindow<UI_Window_AccountCreation>()!.IsValidUsername);
         Press($"{Form}/Terms");
         Press($"{Form}/CreateButton");
         Until(() => IsOpen<UI_Window_RegistrationVerification>());
+        Assert.Equal("", CoreWindowManager.GetWindow<UI_Window_RegistrationVerification>()!.Code);
         string code = CodeOf(Letters.Single()), host = Web;
         using var line = new SlowLink(Server.Address.Web, TimeSpan.Zero, ServerTime) { IsHeld = true };
         NetworkManager.Environment!.serviceApiHost = $"http://{Tamsel.Protocol.ServerAddress.Host}:{line.Port}";

@@ -132,27 +132,27 @@ public class LoginWindowTests : NetTest
         Start();
         while (Authenticate(SeedAccounts.Ready, "wrong").Status != 429) { }
         Submit(SeedAccounts.Ready);
-        ExpectLetter();
-        Until(() => Directory.Exists(MailFolder) && Directory.GetFiles(MailFolder, "*.txt").Length == 1);
-        string letter = File.ReadAllText(Directory.GetFiles(MailFolder).Single());
-        string link = letter.Split('\n').Single(line => line.StartsWith("http", StringComparison.Ordinal));
+        string link = OpenLink(1);
         Assert.Contains("let me log in", Await(WebUtils.GetAsync(link, false)).body);
         Submit(SeedAccounts.Ready);
-        ExpectLetter();
+        Assert.NotEqual(link, OpenLink(2));
         Assert.Contains("Go back to the game", Await(WebUtils.PostJsonAsync(link, false)).body);
         Submit(SeedAccounts.Ready);
         UntilInTheWorld();
     }
 
-    private void ExpectLetter()
+    /// <summary>Presses the button of the message about a letter.</summary>
+    /// <param name="letters">How many letters the server has written then.</param>
+    /// <returns>The page that opens.</returns>
+    private string OpenLink(int letters)
     {
-        Until(static () => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, 60, "the message");
-        Assert.Contains(CoreWindowManager.GetWindow<UI_Window_OkPopup>()!.GetAllInChildren<KxTextLabel>(), label => label.Text.Contains(MailFolder));
-        CoreWindowManager.CloseWindow<UI_Window_OkPopup>();
-        Until(() => FormIsReady);
+        string folder = Path.Combine(DataFolder, "server", "mail");
+        Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }
+            && Directory.Exists(folder) && Directory.GetFiles(folder, "*.txt").Length == letters, 60, "the message and the letter");
+        Press("UI_Window_OkPopup/OkButton");
+        Until(static () => Window.IsFocused);
+        return Browser.LastAddress!;
     }
-
-    private string MailFolder => Path.Combine(DataFolder, "server", "mail");
 
     [Fact]
     public void A_client_that_the_server_no_longer_takes_has_to_be_updated()
@@ -281,10 +281,8 @@ public class LoginWindowTests : NetTest
         Press(Key.Enter);
         Hand.Type(SeedAccounts.Ready[6..] + " ");
         Press("UI_Window_ResetPassword/SendButton");
-        Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true });
-        Assert.Contains("new password", File.ReadAllText(Directory.GetFiles(MailFolder).Single()));
-        Press("UI_Window_OkPopup/OkButton");
-        Until(() => !CoreWindowManager.GetWindow<UI_Window_ResetPassword>().Exists() && Window.IsFocused);
+        string link = OpenLink(1);
+        Assert.Contains("New password", Await(WebUtils.GetAsync(link, false)).body);
 
         Press("UI_Window_Login/ForgotPasswordButton");
         Until(() => CoreWindowManager.GetWindow<UI_Window_ResetPassword>().OrNull() is { IsOpen: true });

@@ -116,6 +116,18 @@ public class MinimapTests : WorldTest
     }
 
     [Fact]
+    public void North_stays_in_the_north_while_the_map_turns()
+    {
+        Arrive();
+        var window = CoreWindowManager.GetWindow<UI_Window_Minimap>()!;
+        Maps.rotationType = MinimapManager.ERotationType.RotateMap;
+        Avatar_Local.instance!.Teleport(Avatar_Local.instance.Transform.Position, Rotations.FromAngles(0, 90, 0));
+        Frames(3);
+        var north = (window.MapNorth!.Transform.Position - window.MapPanel.Transform.Position).Normalized();
+        Assert.Equal((-1, 0, 0), (MathF.Round(north.X), MathF.Round(north.Y), MathF.Round(window.MapNorth.Angles.Z)));
+    }
+
+    [Fact]
     public void A_friend_beside_the_player_can_be_clicked_on_the_large_map()
     {
         Arrive();

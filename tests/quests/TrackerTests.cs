@@ -14,13 +14,16 @@ public class TrackerTests : GameTest
         return $"{(isDone ? "done " : "")}{what}{(count.Active ? $" {count.Get<KxTextLabel>()!.Text}" : "")}";
     })];
 
+    private static UI_ObjectiveItem MakeItem() => Assets.Load<SceneObject>("quests/trackers/SideObjective")!
+        .Copy(UI_CanvasRoot.instance!.PopupCanvas.SceneObject).Get<UI_ObjectiveItem>()!;
+
     /// <summary>The trackers share one column of the HUD. Beside each objective there must be room for a side quest that is slid in.</summary>
     [Fact]
     public void Every_objective_fits_into_the_HUD_in_every_language()
     {
         const float column = 544, slidIn = 180;
         StartGame();
-        var item = Assets.Load<SceneObject>("quests/Objective")!.Copy(UI_CanvasRoot.instance!.PopupCanvas.SceneObject).Get<UI_ObjectiveItem>()!;
+        var item = MakeItem();
         var faults = new List<string>();
         foreach (var language in (Language[])[Language.English, Language.French, Language.German, Language.Spanish, Language.Portuguese])
         {
@@ -51,7 +54,7 @@ public class TrackerTests : GameTest
     public void A_quest_without_a_picture_does_not_show_that_of_the_quest_before()
     {
         StartGame();
-        var item = Assets.Load<SceneObject>("quests/Objective")!.Copy(UI_CanvasRoot.instance!.PopupCanvas.SceneObject).Get<UI_ObjectiveItem>()!;
+        var item = MakeItem();
         var picture = item.SceneObject.FindBelow("Picture")!.Get<KxImage>()!;
         var (own, lighthouse) = (picture.Sprite, QuestChartData.GetDefComponentWithDefID<QuestDefComponent>(QuestDefDefines.QUEST_DARKLIGHTHOUSE)!);
         var sheep = QuestChartData.GetDefComponentWithDefID<SocialExpanseDefComponent>("58600")!;

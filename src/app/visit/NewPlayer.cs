@@ -1,27 +1,22 @@
-using System.Text.RegularExpressions;
 using Tamsel.Engine;
 
 namespace Tamsel.App;
 
 /// <summary>
-/// The scripted player creates an account: fills in the form, reads the code from the letter, chooses and shapes a creature, and arrives in the city.
+/// The scripted player creates an account: fills in the form, confirms the code from the letter, chooses and shapes a creature, and arrives in the city.
 /// </summary>
-internal static partial class NewPlayer
+internal static class NewPlayer
 {
     private const string Form = nameof(UI_Window_AccountCreation);
     private const string Question = nameof(UI_Window_RegistrationVerification);
 
-    [GeneratedRegex(@"Your code is (\d+)")]
-    private static partial Regex Code { get; }
-
-    internal static IEnumerable<Step> Steps(string serverFolder)
+    internal static IEnumerable<Step> Steps()
     {
         string name = $"visitor{Rng.Range(1000, 10000)}";
-        string email = $"{name}@tamsel.example";
         yield return Step.Press($"{nameof(UI_Window_Login)}/NewAccountButton");
         yield return new("the form", () => CoreWindowManager.GetWindow<UI_Window_AccountCreation>().OrNull() is { IsOpen: true });
         yield return Step.Picture("form");
-        foreach (var (field, text) in new[] { ("Username", name), ("Email", email), ("Password", Guid.NewGuid().ToString()) })
+        foreach (var (field, text) in new[] { ("Username", name), ("Email", $"{name}@tamsel.example"), ("Password", Guid.NewGuid().ToString()) })
         {
             foreach (var step in Type($"{Form}/{field}/Field", text))
                 yield return step;
@@ -44,8 +39,6 @@ internal static partial class NewPlayer
         yield return new("the question for the code", static () =>
             CoreWindowManager.GetWindow<UI_Window_RegistrationVerification>().OrNull() is { IsOpen: true });
         yield return Step.Picture("code");
-        foreach (var step in Type($"{Question}/Code/Field", ReadCode(email, serverFolder)))
-            yield return step;
         yield return Step.Press($"{Question}/SubmitButton");
         yield return new("the choice of a creature", static () =>
             CoreWindowManager.GetWindow<UI_Window_SelectStartingAvatar>().OrNull() is { IsOpen: true });
@@ -73,10 +66,4 @@ internal static partial class NewPlayer
         yield return Step.Do($"{field} to type into", () => Hand.Type(text));
         yield return Step.Frames(2);
     }
-
-    private static string ReadCode(string email, string serverFolder) => Directory.EnumerateFiles(Path.Combine(serverFolder, "mail"), "*.txt")
-        .Select(File.ReadAllText)
-        .Where(letter => letter.Contains($"To: {email}"))
-        .Select(letter => Code.Match(letter).Groups[1].Value)
-        .Last();
 }

@@ -20,7 +20,7 @@ internal static class Visit
         yield return new("the core", () => Core.Loaded);
         yield return new("the login window", () => CoreWindowManager.GetWindow<UI_Window_Login>().OrNull() is { IsOpen: true });
         yield return Step.Picture("login");
-        foreach (var step in isNew ? NewPlayer.Steps(serverFolder) : LogIn(isSecond ? SeedAccounts.Friend : SeedAccounts.Ready, serverFolder))
+        foreach (var step in isNew ? NewPlayer.Steps() : LogIn(isSecond ? SeedAccounts.Friend : SeedAccounts.Ready, serverFolder))
             yield return step;
         yield return new("the island", static () =>
             RoomManager.instance.OrNull() is { IsLevelFinishedLoading: true, CurrentLevelDefID: LevelDefDefines.CITYULMORA }, 60);

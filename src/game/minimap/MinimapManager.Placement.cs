@@ -72,14 +72,19 @@ public partial class MinimapManager
     private void UpdateMap(MinimapMap map, Rect panel, Rect container, Rect? north, Transform player, ERotationType rotation)
     {
         var details = Details;
-        float turn = (rotation == ERotationType.RotateMap ? player.Angles.Y : 0) + (map.flip180 ? 180 : 0), scale = ScaleOf(map) * details.zoom;
+        var turn = Rotations.FromAngles(0, 0, (rotation == ERotationType.RotateMap ? player.Angles.Y : 0) + (map.flip180 ? 180 : 0));
+        float scale = ScaleOf(map) * details.zoom;
         if (north.Exists())
+        {
+            // The letter goes round with the map, but stays upright.
+            north.ParentRect!.LocalRotation = turn;
             north.Rotation = panel.Rotation;
+        }
         var fromPlayer = new Vector2(map.mapCenter.X - player.Position.X, map.mapCenter.Z - player.Position.Z);
         var offset = IsExpanded ? Vector2.Zero : fromPlayer * map.mapUnitScale * scale;
         if (rotation == ERotationType.RotateMap)
             offset = TurnWith(player, offset);
-        container.SetLocal(new Vector3(map.flip180 ? -offset : offset, 0), Rotations.FromAngles(0, 0, turn), new Vector3(scale, scale, 1));
+        container.SetLocal(new Vector3(map.flip180 ? -offset : offset, 0), turn, new Vector3(scale, scale, 1));
     }
 
     /// <summary>Turns an offset on a map with north at the top, for a map with the player's direction at the top.</summary>

@@ -7,9 +7,10 @@ public class NetworkedScene : ManagedBehaviour
     {
         public string networkedVarUUID = "";
         [ChartDef("CraftableItem")] public string craftableItemChartID = "";
+
+        // These change nothing: the server counts the item wherever players get it, and without a limit.
         [ChartDef("HarvestPoint")] public string harvestPointChartID = "";
         public float harvestPointRespawnOverride;
-        /// <summary>How many of the objects count for the quest. 0 for no limit.</summary>
         public int numRequired;
     }
 

@@ -13,6 +13,8 @@ public class NetworkedSceneGroupListObjects : ManagedBehaviour
     private static Routine? _objectsOnCoroutine;
 
     public int numberAvailable = 10;
+
+    /// <summary>Only tells authors where the places are in the scene.</summary>
     public SceneObject? parentTransform;
     public EItemType groupType;
     public List<NetworkedObjectInfo> groupObjects = [];

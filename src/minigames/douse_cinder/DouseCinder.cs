@@ -216,8 +216,8 @@ public partial class DouseCinder : QuickGamesBase
         else
             _cinder.Rekindle();
         float seconds = timeForResultsGUI;
-        _cinder.image.TweenColor(isWon ? Color.Black : Color.White, seconds);
-        _cloudImage.TweenColor(Color.White.WithAlpha(0), seconds);
+        _cinder.image.TweenColor(isWon ? Color.Black : Color.White, seconds).Eased(Ease.Linear);
+        _cloudImage.TweenColor(Color.White.WithAlpha(0), seconds).Eased(Ease.Linear);
         yield return ShowEnd();
         yield return base.ShowResults();
     }

@@ -75,7 +75,7 @@ public class MatchThreeCellController : BehaviourBase, IPointerDown, IPointerUp
         var (light, size) = ((Rect)_glimmer.Transform, ((Rect)Transform).Area.Size);
         Tweens.Kill(light);
         light.AnchoredPosition = new Vector2(-size.X, size.Y);
-        light.TweenAnchoredPosition(new Vector2(size.X, -size.Y), GlimmerSeconds);
+        light.TweenAnchoredPosition(new Vector2(size.X, -size.Y), GlimmerSeconds).Eased(Ease.Linear);
         return true;
     }
 

@@ -36,7 +36,7 @@ public class ParlorHost : BehaviourBase
     /// <summary>Throws dice, or lays a card or tile.</summary>
     public void Snap() => Act("Throw");
 
-    /// <summary>Wipes over the table before she deals.</summary>
+    /// <summary>Wipes over the table before the first round. Before all others, she mixes.</summary>
     public void ClearTable() => Act("ClearTable");
 
     /// <summary>Puts cards or tiles back and mixes them.</summary>

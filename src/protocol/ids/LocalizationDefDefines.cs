@@ -149,8 +149,10 @@ public static class LocalizationDefDefines
     public const string ACCOUNTERROR_TERMSMISSING = "41126";
     public const string ACCOUNT_BIRTHDAYHINT = "41128";
     public const string ACCOUNT_LOCALMAIL = "41155";
-    public const string ACCOUNT_OPENMAILFOLDER = "41156";
-    public const string ACCOUNT_NOFILEMANAGER = "41157";
+    public const string ACCOUNT_OPENLINK = "41156";
+    public const string ACCOUNT_NOLETTER = "41157";
+    public const string ACCOUNT_YOURLETTER = "41158";
+    public const string ACCOUNT_KNOWNCODE = "41159";
     public const string SETTINGS_ON = "41902";
     public const string SETTINGS_OFF = "41903";
     public const string SETTINGS_NONE = "41968";

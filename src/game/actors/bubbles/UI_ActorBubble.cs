@@ -6,6 +6,9 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform, IDrag
     public enum NamebarState { Off = 0, Standard = 1 }
     public enum GroupTeamJoinState { Off = 0, GroupTeamJoinButton = 1 }
 
+    /// <summary>What a click on the creature does: nothing, what <see cref="BtnClicked_Namebar"/> says, or only a jump of its name.</summary>
+    private enum ClickEffect { None, Use, Jump }
+
     private const float GrowSeconds = 0.25f, JumpSeconds = 0.6f;
 
     /// <summary>A hidden name comes back only at this distance from what hid it. Otherwise it would flicker, since creatures move a little.</summary>
@@ -37,6 +40,7 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform, IDrag
     private ActorBase? _targetActor;
     private string? _targetId;
     private NamebarState _currentNamebarState;
+    private ClickEffect _clickEffect;
     private GroupTeamJoinState _currentGroupTeamJoinState;
     private string _partyQuestDefId = "";
 
@@ -134,31 +138,36 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform, IDrag
             CurrentNamebarState = NamebarState.Standard;
         _wasAway = !isThere;
         UpdateChat(isThere);
-        if (Mouse.WasPressed(MouseButton.Left) && IsClickedFromAfar())
+        if (_clickEffect == ClickEffect.Jump && Mouse.WasPressed(MouseButton.Left) && IsPointedAt())
         {
             Tweens.Kill(_namebar.Transform, complete: true);
             _namebar.Transform.PunchScale(new Vector3(0.5f), JumpSeconds, 3, 0.4f);
         }
     }
 
-    /// <summary>
-    /// Characters out of reach take no clicks, because they must not cover a friend. Their names only jump, so that players see that they
-    /// have to come nearer.
-    /// </summary>
-    private bool IsClickedFromAfar() => TargetId.Length == 0 && UseOfCharacter is null
-        && DestAlpha > FaintAlpha && _currentNamebarState != NamebarState.Off
-        && !Pointers.WasInterfacePressed && _bodyTarget.PointAt(Mouse.Position, UI_CanvasRoot.instance.OrNull()?.UICamera, out var place)
-        && _bodyTarget.Area.Contains(place);
+    private bool IsPointedAt() => !Pointers.WasInterfacePressed
+        && _bodyTarget.PointAt(Mouse.Position, UI_CanvasRoot.instance.OrNull()?.UICamera, out var place) && _bodyTarget.Area.Contains(place);
 
     public override void UpdateVisibilityAndAlpha()
     {
         base.UpdateVisibilityAndAlpha();
         if (!actorBubblesEnabled && CurrentVisibilityState == VisibilityState.Visible || _targetActor.OrNull()?.MeshesAreVisible == false)
             CurrentVisibilityState = VisibilityState.Off;
-        // Creatures that are too far away for a name take no clicks. Neither do characters of the game whom a click doesn't reach: they must not
-        // cover a friend. Those in reach often stand behind a post or a counter, which hides their name.
-        CanvasGroup.BlocksPointer = UseOfCharacter is null ? DestAlpha > FaintAlpha && TargetId.Length > 0
-            : CurrentVisibilityState is VisibilityState.Visible or VisibilityState.HiddenFromGeometry;
+        _clickEffect = FindClickEffect();
+        CanvasGroup.BlocksPointer = _clickEffect == ClickEffect.Use;
+    }
+
+    private ClickEffect FindClickEffect()
+    {
+        if (_currentNamebarState == NamebarState.Off)
+            return ClickEffect.None;
+        // Characters in reach often stand behind a post or a counter, which hides their name.
+        if (UseOfCharacter is not null)
+            return CurrentVisibilityState is VisibilityState.Visible or VisibilityState.HiddenFromGeometry ? ClickEffect.Use : ClickEffect.None;
+        if (DestAlpha <= FaintAlpha)
+            return ClickEffect.None;
+        // Characters out of reach must not cover a friend. Their names only jump, so that players see that they have to come nearer.
+        return TargetId.Length > 0 ? ClickEffect.Use : ClickEffect.Jump;
     }
 
     public override void OnDistanceFromCameraChanged(float inDistance)

@@ -55,18 +55,9 @@ public partial class VideoRecorderManager
         ShowWindows(!HidesWindows);
         if (HidesWindows)
             CoreMessageManager.SendMessage(new PhotoFilmMessage(true));
-        StartRoutine(FilmUncovered(_film));
+        Capture.Film(_film);
         AudioOutputRecorderManager.instance.OrFail().SetAudioFrameCapturingState(_film);
         UI_Window_VideoRecording.OpenWindow();
-    }
-
-    /// <summary>Begins with the pictures when nothing covers the screen. Nobody wants to see the dots of the loading screen.</summary>
-    private IEnumerator FilmUncovered(MovieRecorder film)
-    {
-        while (UI_LoadingBlocker.instance.OrNull() is { IsVisibleOrFading: true })
-            yield return null;
-        if (_film == film)
-            Capture.Film(film);
     }
 
     /// <summary>The largest size for a film that fits the screen and has about its shape.</summary>

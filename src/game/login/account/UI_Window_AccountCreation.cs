@@ -186,10 +186,10 @@ public partial class UI_Window_AccountCreation : UI_Window
         if (RegisterUserResponse.IsInvalidOTP(error))
         {
             Dbg.LogError(error!);
-            UI_Window_RegistrationVerification.OpenWindow(Retry, inEmailVerificationCode);
+            UI_Window_RegistrationVerification.OpenWindow(Retry, inEmailVerificationCode, LocalMail.FindCode(inEmail));
         }
         else if (RegisterUserResponse.IsPendingEmailValidationError(error))
-            UI_Window_RegistrationVerification.OpenWindow(Retry, null);
+            UI_Window_RegistrationVerification.OpenWindow(Retry, null, LocalMail.FindCode(inEmail));
         else
             ShowRefusal(error, inEmail);
 

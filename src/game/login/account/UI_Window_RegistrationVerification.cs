@@ -1,25 +1,24 @@
 /// <summary>Asks new players for the code that they have received by e-mail.</summary>
 public class UI_Window_RegistrationVerification : UI_Window
 {
+    [Authored] private Label _titleText;
+    [Authored] private Label _questionText;
     [Authored] private InputField _codeInput;
     [Authored] private UI_FieldStatusIndicator _codeStatusIndicator;
     [Authored] private Label _codeErrorText;
     [Authored] private Button _submitBtn;
 
-    /// <summary>Says where the letter is. Visible only if the server is on this machine.</summary>
-    [Authored] private SceneObject _localMail;
-    [Authored] private Label _localMailText;
-
     private Action<string?>? callback;
 
     /// <param name="inCodeCallback">Called with the code, or with null if the player cancels.</param>
     /// <param name="inFailedCode">The last code, if it was wrong.</param>
-    public static void OpenWindow(Action<string?> inCodeCallback, string? inFailedCode) =>
-        CoreWindowManager.OpenWindow<UI_Window_RegistrationVerification>(window => window.Setup(inCodeCallback, inFailedCode));
+    /// <param name="knownCode">The right code, if the game has read the letter itself.</param>
+    public static void OpenWindow(Action<string?> inCodeCallback, string? inFailedCode, string? knownCode = null) =>
+        CoreWindowManager.OpenWindow<UI_Window_RegistrationVerification>(window => window.Setup(inCodeCallback, inFailedCode, knownCode));
 
-    public static void QueueWindow(Action<string?> inCodeCallback, string? inFailedCode) =>
+    public static void QueueWindow(Action<string?> inCodeCallback, string? inFailedCode, string? knownCode = null) =>
         CoreWindowManager.QueueWindow<UI_Window_RegistrationVerification>(
-            CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inCodeCallback, inFailedCode));
+            CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inCodeCallback, inFailedCode, knownCode));
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_RegistrationVerification>();
 
@@ -37,16 +36,20 @@ public class UI_Window_RegistrationVerification : UI_Window
     {
         base.OnOpen();
         _codeInput.onSubmit.Add(OnCodeSubmitted);
-        _localMailText.Text = LocalMail.Hint ?? "";
-        _localMail.SetActive(LocalMail.Hint is not null);
     }
 
-    public void Setup(Action<string?> inCodeCallback, string? inFailedCode)
+    public void Setup(Action<string?> inCodeCallback, string? inFailedCode, string? knownCode = null)
     {
         callback = inCodeCallback;
-        Code = "";
-        _codeInput.SetSilently(inFailedCode);
+        if (knownCode is not null)
+        {
+            _titleText.Text = LocalizationChartData.GetString(LocalizationDefDefines.ACCOUNT_YOURLETTER);
+            _questionText.Text = LocalizationChartData.Format(LocalizationDefDefines.ACCOUNT_KNOWNCODE, knownCode);
+        }
         bool hasFailed = !string.IsNullOrEmpty(inFailedCode);
+        Code = hasFailed ? "" : knownCode ?? "";
+        if (hasFailed)
+            _codeInput.SetSilently(inFailedCode);
         _codeErrorText.Text = hasFailed ? RegisterUserResponse.GetLocalizedError("invalid_otp") : "";
         _codeStatusIndicator.SetStatus(hasFailed ? UI_FieldStatusIndicator.FieldStatus.Invalid : UI_FieldStatusIndicator.FieldStatus.Empty, true);
         if (!hasFailed)
@@ -79,9 +82,6 @@ public class UI_Window_RegistrationVerification : UI_Window
         if (Code.Length == 0)
             _codeInput.Activate();
     }
-
-    [Callable]
-    public void BtnClicked_OpenMailFolder() => LocalMail.ShowFolder();
 
     [Callable]
     public void BtnClicked_Submit()

@@ -59,10 +59,10 @@ public class UI_Window_ResetPassword : UI_Window
         Close();
     }
 
-    private static void TellSent()
+    private void TellSent()
     {
         string title = LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_RESETPASSWORDSENT);
         string message = LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_RESETPASSWORDSENTMESSAGE);
-        LocalMail.TellOfLetter(title, message);
+        LocalMail.TellOfLink(title, message, Email);
     }
 }

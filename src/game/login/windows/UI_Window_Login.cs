@@ -242,7 +242,7 @@ public class UI_Window_Login : UI_Window
             string title = LocalizationChartData.GetString(LocalizationDefDefines.LOGIN_FAILED);
             string message = LoginHelper.GetLoginStatusErrorMessage(result.Status);
             if (result.Status == LoginStatus.Error_TooManyAttempts)
-                LocalMail.TellOfLetter(title, message);
+                LocalMail.TellOfLink(title, message, Email);
             else
                 UI_Window_OkErrorPopup.QueueWindow(title, message);
         }

@@ -149,10 +149,11 @@ public class UI_Window_TutorialPopup : UI_Window
             Place();
     }
 
-    /// <summary>Whether another window has opened over the one that this help is about. The help would cover that one's buttons.</summary>
-    private bool IsOtherWindowInFront() => _about is not null && CoreWindowManager.GetWindow(_about).OrNull() is { } window
-        && CoreWindowManager.GetFocusedWindow().OrNull()?.GetInParents<UI_Window>() is { } front && front.UILayer == window.UILayer
-        && !ReferenceEquals(front, window);
+    /// <summary>
+    /// Whether a message or another window lies over the one that this help is about. The help would cover its buttons, and has nothing to do with it.
+    /// </summary>
+    private bool IsOtherWindowInFront() => _about is not null && CoreWindowManager.GetFocusedWindow().OrNull()?.GetInParents<UI_Window>() is { } front
+        && !ReferenceEquals(front, this) && !ReferenceEquals(front, CoreWindowManager.GetWindow(_about));
 
     /// <summary>
     /// Whether the window has got more buttons or texts below the card, such as the description of a thing that the player has just chosen.

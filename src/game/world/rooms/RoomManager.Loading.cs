@@ -10,8 +10,8 @@ public partial class RoomManager
     {
         var (scenes, bundles) = AdditionsTo(inLevelDef);
         // New players have shaped their creature in the scene of the city. It stays, and now the rest of it comes to life.
-        bool staysInScene = IsFirstLevel && inLevelDef.levelType == ELevelType.WORLD && scenes.Count == 0
-            && inLevelDef.FullLevelSceneName == CurrentLevelDef!.FullLevelSceneName;
+        bool staysInScene = CurrentLevelDef is { levelType: ELevelType.TUTORIAL } left && inLevelDef.levelType == ELevelType.WORLD
+            && scenes.Count == 0 && inLevelDef.FullLevelSceneName == left.FullLevelSceneName;
         if (staysInScene)
             WorldObjectManager.StayInEveryRoom();
         else
@@ -88,7 +88,7 @@ public partial class RoomManager
         if (inLevelDef.levelType == ELevelType.MAIN_MENU)
             CoreWindowManager.OpenWindow(nameof(UI_Window_Login));
         // The city's windows load while the player shapes their creature.
-        else if (IsFirstLevel)
+        else if (inLevelDef.levelType == ELevelType.TUTORIAL)
             _preload = new LevelPreload(SceneObject, FindLevel(LevelDefDefines.CITYULMORA)!);
         CoreBundleManager2.UnloadAllLevelAssetBundles();
         _loadLevelRoutine = null;

@@ -102,6 +102,7 @@ public class FourCrowsGame : ParlorGameBase
     public override IEnumerator StartGame()
     {
         yield return base.StartGame();
+        parlorManager.host.ClearTable();
         StartRoutine(PlayRound());
     }
 
@@ -234,7 +235,6 @@ public class FourCrowsGame : ParlorGameBase
 
     private IEnumerator Deal(int[] cards)
     {
-        parlorManager.host.ClearTable();
         for (int i = 0; i < FourCrowsRules.HandSize; i++)
         {
             DealCard(_player, playerHandPositions[i], cards[i]);

@@ -56,6 +56,7 @@ public class MoonPhasesGame : ParlorGameBase
     public override IEnumerator StartGame()
     {
         yield return base.StartGame();
+        parlorManager.host.ClearTable();
         StartRoutine(PlayRound());
     }
 
@@ -144,7 +145,6 @@ public class MoonPhasesGame : ParlorGameBase
         parlorManager.SendMove(ParlorCommands.RequestDeal);
         while (_tiles.Length == 0)
             yield return null;
-        parlorManager.host.ClearTable();
         yield return Lay(_tiles[0], _tiles[DealerFirst], 0);
         yield return DealHands();
         yield return ChooseTiles();

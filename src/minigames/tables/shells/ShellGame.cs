@@ -203,8 +203,8 @@ public partial class ShellGame : ParlorGame
         yield return CountDown(sixth, left => ball.LocalPosition = from * Maths.Clamp01(left / sixth));
         ball.LocalPosition = Vector3.Zero;
         if (gamesResults == EGamesResults.LOSE)
-            StartRoutine(ShowShell(_clickedShellIndex, false, third, third));
-        yield return ShowShell(_shellWithBallIndex, false, third, third);
+            StartRoutine(ShowShell(_clickedShellIndex, false, third, sixth));
+        yield return ShowShell(_shellWithBallIndex, false, third, sixth);
         for (int i = Shells - 1; i >= 0; i--)
         {
             StartRoutine(usePortalsForDealing ? Results_PortalReturnShell(i) : Results_StandardReturnShell(i));

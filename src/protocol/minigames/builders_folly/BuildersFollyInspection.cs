@@ -91,7 +91,7 @@ public sealed class BuildersFollyInspection
         // Each entrance has a cell of its own. The first part comes in at the first one.
         List<BuildersFollyCell>[] paths = [.. PathsTo(station).OrderBy(path => station.Cells.IndexOf(path[^1]))];
         Product[] goods = [.. paths.Select(Carried).OfType<Product>()];
-        if (goods.Length != (kind == Build ? 2 : 1))
+        if (paths.Length != (kind == Build ? 2 : 1) || goods.Length < paths.Length)
             return null;
         if (kind == Dye)
             return _crafts[goods[0].Station].Products[goods[0].Resource].CanBeDyed ? goods[0] with { Dye = station.Dye } : null;
