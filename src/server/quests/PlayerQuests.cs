@@ -203,9 +203,9 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
     private bool IsDone(string quest, int list, int objective, KeyValuePair<int, int> task) =>
         task.Value >= (TargetsOf(quest, list, objective)?.ElementAtOrDefault(task.Key) ?? int.MaxValue);
 
-    private static RecievedQuestCommandMessage Describe(int list, ListProgress now) => new(EQuestCMD.GIVE_OBJECTIVE)
+    private static RecievedQuestCommandMessage Describe(int list, ListProgress now, bool isNew = false) => new(EQuestCMD.GIVE_OBJECTIVE)
     {
-        Key = list, Index = now.Objective, Tasks = [.. now.Tasks.Select(task => (task.Key, task.Value))],
+        Key = list, Index = now.Objective, Value = isNew ? 1 : 0, Tasks = [.. now.Tasks.Select(task => (task.Key, task.Value))],
     };
 
     /// <summary>The current objective of a list. Null if the player isn't on this quest, or hasn't begun the list.</summary>
@@ -254,7 +254,7 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
         Save(player.Uuid, quest, progress);
         if (list == Main && TargetsOf(quest, list, objective) is not { Count: > 0 })
             Finish(player, quest, progress);
-        Tell(player, quest, Describe(list, now));
+        Tell(player, quest, Describe(list, now, isNew: true));
     }
 
     /// <summary>Takes a player back to the beginning of a quest, unless they have finished it.</summary>
