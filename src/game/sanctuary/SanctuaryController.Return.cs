@@ -1,6 +1,7 @@
 /// <summary>Where the player stood in a home when its level was unloaded.</summary>
 /// <param name="House">The object id of the house, which belongs to one owner only.</param>
-internal sealed record SanctuaryStand(string House, Pose Place);
+/// <param name="GreenhouseDoor">Outside of the greenhouse, if they stood in it. Its inside may load only after they have come back.</param>
+internal sealed record SanctuaryStand(string House, Pose Place, Pose? GreenhouseDoor);
 
 // When rooms are added or changed, the whole home is loaded again. This part then puts the player back where they stood.
 public partial class SanctuaryController
@@ -29,8 +30,10 @@ public partial class SanctuaryController
 
     private void RememberPlayer()
     {
-        if (Avatar_Local.instance.OrNull() is { } player && activeSanctuaryObjectBaseHouse.OrNull() is { } house)
-            SanctuaryManager.instance!.LastStand = new SanctuaryStand(house.Id, player.Transform.Pose);
+        if (Avatar_Local.instance.OrNull() is not { } player || activeSanctuaryObjectBaseHouse.OrNull() is not { } house)
+            return;
+        var greenhouseDoor = SanctuaryGreenHouse.instance.OrNull()?.WayOut.OrNull()?.Pose;
+        SanctuaryManager.instance!.LastStand = new SanctuaryStand(house.Id, player.Transform.Pose, greenhouseDoor);
     }
 
     /// <summary>Call this when the home is complete, and only if the level before was a home, too.</summary>
@@ -39,7 +42,7 @@ public partial class SanctuaryController
         if (SanctuaryManager.instance!.LastStand is not { } last || Avatar_Local.instance.OrNull() is not { } player
             || last.House != activeSanctuaryObjectBaseHouse.OrNull()?.Id)
             return;
-        var place = FindPlaceNear(last.Place);
+        var place = FindPlaceNear(last.GreenhouseDoor is { } door && !ActorGround.FindBelow(last.Place.Position, out _) ? door : last.Place);
         player.Teleport(place.Position, place.Rotation);
         player.SendPlace();
         TamselCamera.ForceSnapRecenter();

@@ -68,7 +68,7 @@ public partial class SanctuaryController
     {
         var settings = SanctuaryManager.instance!;
         FadeToBlack(settings.globalRoomFadeOut);
-        yield return Wait.Seconds(settings.globalRoomFadeOut);
+        yield return UI_Window_Blackout.AwaitBlack(settings.globalRoomFadeOut);
         if (Avatar_Local.instance.Exists())
         {
             _teleportHold.Take();
