@@ -168,15 +168,15 @@ public sealed class WalkingTests : WalkTest
     [Fact]
     public void Feet_splash_in_shallow_water_only()
     {
-        const string Splash = "environment/surfaces/StepWater";
         Enter("IslandSwim");
-        bool hasWaded = false;
+        bool hasWaded = false, hasSplashed = false;
         Go(6, [Key.S], () =>
         {
             hasWaded |= Avatar.MoverWading;
-            Assert.True(hasWaded || !SimpleSceneObjectPool.HasPool(Splash), $"a splash on dry land at {Place.Position}");
+            hasSplashed |= Objects.All<SurfaceFXFootstep>().Any(static step => step.waterLevel > 0 && step.SceneObject.Active);
+            Assert.True(hasWaded || !hasSplashed, $"a splash on dry land at {Place.Position}");
         });
-        Assert.True(hasWaded && SimpleSceneObjectPool.HasPool(Splash));
+        Assert.True(hasWaded && hasSplashed);
         Assert.True(Avatar.MoverSwimming && !Avatar.MoverWading);
     }
 

@@ -255,7 +255,7 @@ public class ServiceTests : AuthoringTest
     {
         string folder = Path.Combine(DataFolder, "content");
         Directory.CreateDirectory(Path.Combine(folder, "charts", "plain"));
-        foreach (string file in new[] { "world.json", "bundles.json", _database })
+        foreach (string file in new[] { "world.json", "bundles.json", "uses.json", "base.pack", _database })
             File.Copy(Path.Combine(Assets.FindFolder()!, file), Path.Combine(folder, file));
         return folder;
     }
@@ -289,6 +289,64 @@ public class ServiceTests : AuthoringTest
         return $"{command.ExecuteScalar()}";
     }
 
+    /// <summary>The checks have become stricter, and the content no longer has all that authors have named.</summary>
+    [Fact]
+    public void WhatWasAcceptedOnceStaysDeliveredAfterAnUpdate()
+    {
+        const string quest = QuestDefDefines.QUEST_DARKLIGHTHOUSE, cap = "50300", scarf = "42159", titleOfSocks = "53230", titleOfCinder = "53236";
+        StartGame();
+        string content = Content = CopyContent();
+        ContinueServer();
+        string ready = LogInAuthor(SeedAccounts.Ready);
+        Change("CraftableItem", Hat, "\"count\": 180", "\"count\": 77");
+        Change("CraftableItem", cap, $"\"{Likes}\"", "\"5\"");
+        Change("Quest", quest, titleOfCinder, titleOfSocks);
+        Change("Level", LevelDefDefines.CITYULMORA, "\"disabled\": false", "\"disabled\": true");
+        // A new delivery with all that is refused, and each reason is named.
+        string refusal = Ask(ready, "PTG", []).ToJsonString();
+        Assert.Contains("There is no definition 5", refusal);
+        Assert.Equal(180, Price(Hat));
+
+        // An older server has accepted it.
+        OnServer(() => Part<Store>().Run("""
+            INSERT INTO delivered_definitions (chart, id, name, data, columns, state) SELECT chart, id, name, data, columns, state FROM definitions
+            """));
+        File.SetLastWriteTimeUtc(Path.Combine(content, "world.json"), DateTime.UtcNow);
+        ContinueServer();
+        CheckDelivered();
+        // Old mistakes keep nobody from delivering something else, but new ones are refused.
+        ready = LogInAuthor(SeedAccounts.Ready);
+        Change("CraftableItem", scarf, "\"count\": ", "\"count\": 1");
+        Assert.Equal("", RefusalIn(Ask(ready, "PTG", [])));
+        CheckDelivered();
+        Change("CraftableItem", cap, "\"5\"", "\"6\"");
+        Assert.Contains("There is no definition 6", RefusalIn(Ask(ready, "PTG", [])));
+        Change("CraftableItem", cap, "\"6\"", $"\"{Likes}\"");
+        Change("Level", LevelDefDefines.SANCTUARY, "\"disabled\": false", "\"disabled\": true");
+        Assert.Contains("Nobody could play without the level \"Sanctuary\"", RefusalIn(Ask(ready, "PTG", [])));
+
+        void CheckDelivered()
+        {
+            Assert.Equal(77, Price(Hat));
+            Assert.Equal(titleOfSocks, Part<WorldFacts>().Quests[quest].Lists[1][0].Name);
+            // Nobody could pay for the cap, so it has its old price. The island where everybody begins stays open.
+            Assert.Equal(Likes, Part<WorldFacts>().Things[cap].Cost[0].Item);
+            Assert.True(Part<WorldFacts>().IsOpen(LevelDefDefines.CITYULMORA, DateTime.UtcNow));
+            Assert.Contains("`disabled`:false", Query(Part<DeliveredFiles>().Folder, "SELECT data FROM LevelChart WHERE defId = '820'"));
+        }
+
+        void Change(string chart, string id, string old, string @new)
+        {
+            var changed = Read(ready, chart, id);
+            string data = (string)changed["DataJSON"]!;
+            Assert.Contains(old, data);
+            changed["DataJSON"] = data.Replace(old, @new);
+            Assert.Equal("", RefusalIn(Ask(ready, "CCG", AuthoringTest.Change(chart, changed))));
+        }
+
+        int Price(string thing) => Part<WorldFacts>().Things[thing].Cost[0].Count;
+    }
+
     [Fact]
     public void AFullDiskKeepsTheLastDelivery()
     {
@@ -309,9 +367,13 @@ public class ServiceTests : AuthoringTest
     /// <summary>The disk is full after the first file.</summary>
     private sealed class FullDisk : IDefinitionFiles
     {
+        public string Version => new DefinitionFiles().Version;
+
         public IReadOnlyList<BuiltChart> Read(string content) => new DefinitionFiles().Read(content);
 
-        public IReadOnlyList<string> Write(string content, string folder, IReadOnlyList<AuthoredDefinition> changes)
+        public IReadOnlyList<DefinitionProblem> Check(string content, IReadOnlyList<AuthoredDefinition> changes) => [];
+
+        public IReadOnlyList<DefinitionProblem> Write(string content, string folder, IReadOnlyList<AuthoredDefinition> changes)
         {
             File.WriteAllText(Path.Combine(folder, "world.json"), "{}");
             throw new SqliteException("database or disk is full", 13);

@@ -108,7 +108,7 @@ public class InteractionTests : WorldTest
     }
 
     [Fact]
-    public void Whoever_takes_a_sketch_reads_which_one()
+    public void Whoever_takes_a_sketch_hears_it_and_reads_which_one()
     {
         const string gull = "50120";
         Arrive();
@@ -118,6 +118,8 @@ public class InteractionTests : WorldTest
         StandBefore(sketch);
         // The server follows the player at the speed of a creature.
         Run(20);
+        // The sketch is gone before a sound could load.
+        Assert.Equal(SoundBankState.Loaded, TamselAudioManager.instance!.BankIsLoadedForEvent("event:/Sketches/Add1"));
         Hand.Hold(Key.E);
         Until(() => !sketch.Active);
         Hand.LetGo(Key.E);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Nodes;
 using Tamsel.Server;
 
 namespace Tamsel.World.Tests;
@@ -64,13 +65,20 @@ public class RoomTests : NetTest
     {
         StartGame();
         var player = Arrive(SeedAccounts.Ready);
-        string file = Path.Combine(DataFolder, "world.json");
-        File.WriteAllText(file, """{ "levelDates": { "7": { "start": "2001-01-01", "end": "2001-01-02", "repeatMode": 1 } } }""");
-        OnServer("Ready", _ => Part<WorldFacts>().Read(file));
-        foreach (var (level, isOpen) in new[] { ("7", false), ("8", true) })
+        Assert.True(Join(LevelDefDefines.MARKETPORT));
+        Assert.True(Join(LevelDefDefines.FERNHOLLOW));
+        OnServer(() => Deliver(static world => world["levelDates"]![LevelDefDefines.MARKETPORT] =
+            JsonNode.Parse("""{ "start": "2001-01-01", "end": "2001-01-02", "repeatMode": 1 }""")));
+        // Whoever comes from there goes to the island instead.
+        player.Send(XtCmd.RoomJoinPrevious);
+        Assert.Contains(LevelDefDefines.CITYULMORA, Expect(player, XtCmd.RoomJoin).Data);
+        Assert.False(Join(LevelDefDefines.MARKETPORT));
+        Assert.True(Join(LevelDefDefines.FERNHOLLOW));
+
+        bool Join(string level)
         {
             player.Send(XtCmd.RoomJoin, level, "0");
-            Assert.Equal(isOpen, Expect(player, XtCmd.RoomJoin).ReadSuccess());
+            return Expect(player, XtCmd.RoomJoin).ReadSuccess();
         }
     }
 

@@ -4,9 +4,12 @@ using Tamsel.Engine;
 namespace Tamsel.Builder;
 
 /// <summary>A mistake in the content: its place, and a message that says what is wrong and what to do.</summary>
-/// <param name="File">The path below "assets", with extension. Empty for a fault of the program.</param>
+/// <param name="File">
+/// The path below "assets", with extension. For definitions from databases, their id. Empty for a fault of the program.
+/// </param>
 /// <param name="Line">0 if the message concerns the whole file.</param>
-internal sealed record Problem(string File, int Line, string Message, bool IsWarning = false)
+/// <param name="Named">The definition that is missing, or lacks something, where another one names it.</param>
+internal sealed record Problem(string File, int Line, string Message, bool IsWarning = false, string Named = "")
 {
     public override string ToString() =>
         $"{(File.Length > 0 ? $"assets/{File}{(Line > 0 ? $":{Line}" : "")}: " : "")}{(IsWarning ? "warning: " : "")}{Message}";

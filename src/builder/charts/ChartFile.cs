@@ -24,6 +24,8 @@ internal sealed class ChartDefRow
 
     /// <summary>The row that the game reads, with all columns of the chart.</summary>
     public string data = "";
+
+    /// <summary>The file in which it is written, or its id if it comes from a database.</summary>
     public string source = "";
     public int line;
 

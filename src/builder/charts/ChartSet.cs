@@ -51,7 +51,8 @@ internal sealed class ChartSet
     }
 
     private ILookup<string, (string Id, JsonObject Component)> ReadComponents(string chart) => Files.SelectMany(file => file.defs)
-        .Where(def => def.chart == chart)
+        // Some definitions only have columns.
+        .Where(def => def.chart == chart && def.data.Contains("\"{"))
         // A row holds the id, the name, and JSON in quotes. Quotes inside the JSON are written as backticks.
         .SelectMany(def => JsonNode.Parse(def.data[(def.data.IndexOf("\"{", StringComparison.Ordinal) + 1)..(def.data.LastIndexOf('}') + 1)]
             .Replace('`', '"'))!["components"]!.AsArray().Select(component => (def.id, component)))
@@ -72,7 +73,7 @@ internal sealed class ChartSet
                 var first = _byId[def.id].Row;
                 if (first != def)
                     problems.Add(new Problem(def.source, def.line,
-                        $"The id {def.id} is taken by \"{first.name}\" in {first.source}:{first.line}. Free ones begin at {NextFreeId()}."));
+                        $"The id {def.id} is taken by \"{first.name}\" in {PlaceOf(first)}. Free ones begin at {NextFreeId()}."));
                 if (def.missingLanguages.Contains("en"))
                     problems.Add(new Problem(def.source, def.line, $"The text {Name(def)} has no English: give it en=\"…\"."));
                 else if (def.missingLanguages.Count > 0)
@@ -81,7 +82,7 @@ internal sealed class ChartSet
                 foreach (var reference in isComplete ? def.references : [])
                 {
                     if ((Missing(reference.chart, reference.id) ?? Lacking(reference.id, reference.needs)) is { } message)
-                        problems.Add(new Problem(def.source, reference.line, $"In \"{def.name}\": {message}"));
+                        problems.Add(new Problem(def.source, reference.line, $"In \"{def.name}\": {message}", Named: reference.id));
                     else if (OtherTemplate(reference) is { } warning)
                         problems.Add(new Problem(def.source, reference.line, $"In \"{def.name}\": {warning}", IsWarning: true));
                 }
@@ -102,21 +103,20 @@ internal sealed class ChartSet
     }
 
     /// <summary>Checks the bundles and scenes that definitions name. A definition can also name a folder of bundles.</summary>
-    /// <param name="scenes">Null leaves the scenes unchecked.</param>
-    internal void CheckAssets(IReadOnlyList<string> bundles, IEnumerable<string>? scenes, Problems problems)
+    internal void CheckAssets(IReadOnlyList<string> bundles, IEnumerable<string> scenes, Problems problems)
     {
         var known = bundles.Select(Normal).ToList();
         var places = bundles.Concat(bundles.Select(static id => ContentIndex.FolderOf(id).TrimEnd('/'))).ToList();
-        var names = scenes?.ToHashSet();
+        var names = scenes.ToHashSet();
         foreach (var def in Files.SelectMany(file => file.defs))
         {
             foreach (string asset in def.assets)
             {
-                if (asset.StartsWith(ScenePrefix, StringComparison.Ordinal) ? names?.Contains(asset[ScenePrefix.Length..]) != false
+                if (asset.StartsWith(ScenePrefix, StringComparison.Ordinal) ? names.Contains(asset[ScenePrefix.Length..])
                     : known.Exists(id => id.StartsWith(Normal(asset), StringComparison.Ordinal)))
                     continue;
                 string message = asset.StartsWith(ScenePrefix, StringComparison.Ordinal)
-                    ? $"There is no scene \"{asset[ScenePrefix.Length..]}\".{Hints.For(asset[ScenePrefix.Length..], names!)}"
+                    ? $"There is no scene \"{asset[ScenePrefix.Length..]}\".{Hints.For(asset[ScenePrefix.Length..], names)}"
                     : $"There is no bundle \"{asset}\".{Hints.For(asset, places)} "
                         + "Name its folder under \"bundles\" in project.xml if the game loads it by id.";
                 problems.Add(new Problem(def.source, def.line, message, IsWarning: true));
@@ -140,19 +140,22 @@ internal sealed class ChartSet
             return null;
         return _byId.TryGetValue(id, out var other)
             ? $"There is no definition {id} in chart \"{chart}\": "
-                + $"{id} is \"{other.Row.name}\" of {other.Chart} ({other.Row.source}:{other.Row.line})."
+                + $"{id} is \"{other.Row.name}\" of {other.Chart} ({PlaceOf(other.Row)})."
             : $"There is no definition {id} in {(chart.Length == 0 ? "any chart" : $"chart \"{chart}\"")}: write it, or name another one.";
     }
 
     /// <summary>The error message for a definition without a component that it must have. Null if it has it.</summary>
     private string? Lacking(string id, string component) => component.Length == 0 || TypeRegistry.Find(component) is not { } type
         || !_byId.TryGetValue(id, out var found) || ComponentsOf(type, found.Chart).Any(known => known.Id == id) ? null
-        : $"\"{found.Row.name}\" ({found.Row.source}:{found.Row.line}) has no {component}, so the server doesn't know it here.";
+        : $"\"{found.Row.name}\" ({PlaceOf(found.Row)}) has no {component}, so the server doesn't know it here.";
 
     /// <summary>The warning for a definition that wasn't made from one of the right templates. Null if it was.</summary>
     private string? OtherTemplate(ChartReference reference) => reference.templates.Count == 0 || Find(reference.id) is not { } found
         || reference.templates.Contains(found.template) ? null
         : $"\"{found.name}\" is made from \"{found.template}\", but {string.Join(" or ", reference.templates)} is asked for.";
+
+    /// <summary>The file and the line, or the id if the definition comes from a database.</summary>
+    private static string PlaceOf(ChartDefRow def) => def.line > 0 ? $"{def.source}:{def.line}" : def.source;
 
     private static string Name(ChartDefRow def) => def.name.Length == 0 || def.name == def.id ? def.id : $"{def.name} ({def.id})";
 

@@ -109,6 +109,14 @@ internal sealed class Packer(string cache, string content)
         stream.Write(bytes);
     }
 
+    /// <summary>The scenes that ship with the program.</summary>
+    internal static IEnumerable<string> ScenesInBaseSet(string content)
+    {
+        using var zip = ZipFile.OpenRead(Path.Combine(content, Assets.BaseSetFile));
+        using var text = new StreamReader(zip.GetEntry(ArchiveIndex.EntryName)!.Open());
+        return FieldJson.Read<ArchiveIndex>(text.ReadToEnd()).files.Select(static file => file.scene).Where(static scene => scene.Length > 0);
+    }
+
     /// <summary>Writes the list of all bundles for the content server.</summary>
     private void WriteList(IEnumerable<(ArchiveIndex Index, ArchiveState State)> bundles)
     {

@@ -96,6 +96,10 @@ internal static class ProgressFile
         var known = Read<SeasonPassTierDefComponent>(definitions).Keys.Concat(Read<SeasonPassChallengeDefComponent>(definitions).Keys);
         foreach (var def in known.Except(listed).Select(id => definitions.Find(id)!))
             problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" would never come: the season doesn't name it.", IsWarning: true));
+        var rewards = Read<SeasonPassTierDefComponent>(definitions).Select(static tier => (tier.Key, tier.Value.Reward))
+            .Concat(Read<OccasionDefComponent>(definitions).Select(static feast => (feast.Key, feast.Value.gives)));
+        foreach (var def in rewards.Where(static one => Amount(one.Item2) is null).Select(one => definitions.Find(one.Key)!))
+            problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" gives nothing: name what players get."));
         var names = new HashSet<string>();
         foreach (var (id, feast) in Read<OccasionDefComponent>(definitions))
         {

@@ -37,6 +37,7 @@ internal static partial class WorldFile
         ProgressFile.Check(definitions, problems);
         Trade.Check(definitions, problems);
         HomeFile.Check(definitions, problems);
+        NeededLevels.Check(definitions, problems);
         CheckQuests(definitions, problems);
         CheckLists(definitions, problems);
         CheckExpressions(definitions, problems);
@@ -103,7 +104,7 @@ internal static partial class WorldFile
                     + "isFinalObjective=\"true\" and no tasks, and all others need tasks."));
             var titles = lists.Skip(1).SelectMany(static side => (side?.AsArray() ?? []).Select(TitleOf).Distinct()).ToList();
             if (titles.Distinct().Count() < titles.Count)
-                problems.Add(new Problem(def.source, def.line, $"Two side quests of \"{def.name}\" have the same title for an objective. "
+                problems.Add(new Problem(def.source, def.line, $"Two side quests of \"{def.name}\" have the same title for an objective, or none. "
                     + "Players would lose what they have done if one of them is taken out: give each a title of its own."));
             if (lists.SelectMany(static list => list?.AsArray() ?? []).SelectMany(Targets).Any(static target => (int)target! < 1))
                 problems.Add(new Problem(def.source, def.line, $"A task of \"{def.name}\" has a targetProgress below 1: players could never do it."));
@@ -163,8 +164,20 @@ internal static partial class WorldFile
         File.Move(file + ".new", file, overwrite: true);
     }
 
+    /// <summary>The facts of the built content, brought up to date after definitions have changed.</summary>
+    internal static JsonObject FactsOf(ChartSet definitions, string content)
+    {
+        var facts = JsonNode.Parse(File.ReadAllText(Path.Combine(content, Name)))!.AsObject();
+        foreach (var (name, value) in FactsOf(definitions))
+            facts[name] = value?.DeepClone();
+        var (uses, finds) = (Uses(definitions), Finds(definitions));
+        foreach (var thing in facts["levels"]!.AsObject().SelectMany(static level => level.Value!["things"]!.AsArray()))
+            DescribeUse(thing!.AsObject(), uses, finds);
+        return facts;
+    }
+
     /// <summary>The facts that follow from the definitions alone, without scenes.</summary>
-    internal static JsonObject FactsOf(ChartSet definitions)
+    private static JsonObject FactsOf(ChartSet definitions)
     {
         JsonObject colors = [], dyeAreas = [];
         foreach (var (id, component) in definitions.Components<ColorableDefComponent>(Items))
@@ -382,14 +395,6 @@ internal static partial class WorldFile
         thing["recovery"] = finds.GetValueOrDefault(id)?.RecoverySeconds ?? 0;
         thing["seconds"] = (bool)thing["isTakenInFlight"]! ? FlightSeconds : (float?)use?["interactTimer"] ?? 0;
         thing["range"] = Math.Max((float?)use?["serverAllowedInteractRange"] ?? 0, 2 * (float)thing["ownRange"]!) + (float)thing["reach"]!;
-    }
-
-    /// <summary>Brings the things of built levels up to date after definitions have changed.</summary>
-    internal static void UpdateUses(JsonObject levels, ChartSet definitions)
-    {
-        var (uses, finds) = (Uses(definitions), Finds(definitions));
-        foreach (var thing in levels.SelectMany(static level => level.Value!["things"]!.AsArray()))
-            DescribeUse(thing!.AsObject(), uses, finds);
     }
 
     private static Dictionary<string, JsonObject> Uses(ChartSet definitions) =>

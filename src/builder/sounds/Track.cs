@@ -36,7 +36,7 @@ internal sealed class Track(float seconds)
         foreach (int delay in delays)
         {
             var line = new float[delay];
-            float dull = 0;
+            float dull = 0, soft = 0;
             int at = 0;
             // A loop must already contain the echoes of its own end. So the first round only collects them, and the second is kept.
             for (int round = wraps ? 0 : 1; round < 2; round++)
@@ -45,19 +45,16 @@ internal sealed class Track(float seconds)
                 {
                     float echo = line[at];
                     dull = echo * 0.72f + dull * 0.28f;
+                    soft += (echo - soft) * 0.35f;
                     line[at] = side[i] + dull * 0.8f;
                     at = (at + 1) % delay;
                     if (round == 1)
-                        wet[i] += echo * 0.25f;
+                        wet[i] += soft * 0.25f;
                 }
             }
         }
-        float smooth = 0;
         for (int i = 0; i < side.Length; i++)
-        {
-            smooth += (wet[i] - smooth) * 0.35f;
-            side[i] = side[i] * (1 - amount * 0.35f) + smooth * amount;
-        }
+            side[i] = side[i] * (1 - amount * 0.35f) + wet[i] * amount;
     }
 
     /// <summary>Scales the sound so that its loudest sample has this level.</summary>

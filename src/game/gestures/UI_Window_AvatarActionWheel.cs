@@ -51,7 +51,7 @@ public class UI_Window_AvatarActionWheel : UI_Window
     {
         base.MUpdate();
         if (IsOpen && IsFocused && TamselInputManager.WasKeyPressed(InputMapConsts.ToggleEmoteWheel))
-            Close();
+            BackButtonPressed();
     }
 
     /// <summary>Hides the wheel together with the HUD. It stays open and returns with the HUD.</summary>

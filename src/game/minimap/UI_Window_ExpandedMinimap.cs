@@ -61,7 +61,7 @@ public class UI_Window_ExpandedMinimap : UI_Window, IBeginDrag, IDrag, IEndDrag,
         instance = this;
         base.OnOpen();
         CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(true, true));
-        TamselInputManager.instance.OrFail().RegisterAction(InputMapConsts.CloseMap, CloseWindow);
+        TamselInputManager.instance.OrFail().RegisterAction(InputMapConsts.CloseMap, BackButtonPressed);
         _pictures.Spawn(_mapContainer);
         OnLateUpdate();
     }
@@ -81,7 +81,7 @@ public class UI_Window_ExpandedMinimap : UI_Window, IBeginDrag, IDrag, IEndDrag,
     {
         base.OnClose(inAnimate);
         CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(false, true));
-        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.CloseMap, CloseWindow);
+        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.CloseMap, BackButtonPressed);
     }
 
     /// <summary>Shows all lands instead. The player can travel from there.</summary>

@@ -102,7 +102,7 @@ public partial class QuestManager
         }
         var side = new Quest(objective, false, taskStates, primary.QuestDef);
         _secondaryQuests.Add(message.Key, side);
-        CoreMessageManager.SendMessage(new SecondaryQuestAddedMessage(side));
+        CoreMessageManager.SendMessage(new SecondaryQuestAddedMessage(side, isNews: taskStates is null));
     }
 
     private static List<QuestDefObjective>? ObjectivesOf(Quest primary, int key)

@@ -25,9 +25,21 @@ public abstract class QuestMessage(Quest quest) : Message
 }
 
 public class PrimaryQuestAddedMessage(Quest quest) : QuestMessage(quest);
-public class PrimaryQuestUpdatedMessage(Quest quest) : QuestMessage(quest);
+
+/// <param name="isNews">False if the server only says how far the player is. It does so in every land and after every login.</param>
+public class PrimaryQuestUpdatedMessage(Quest quest, bool isNews) : QuestMessage(quest)
+{
+    public readonly bool IsNews = isNews;
+}
+
 public class PrimaryQuestRemovedMessage(Quest quest) : QuestMessage(quest);
-public class SecondaryQuestAddedMessage(Quest quest) : QuestMessage(quest);
+
+/// <inheritdoc cref="PrimaryQuestUpdatedMessage"/>
+public class SecondaryQuestAddedMessage(Quest quest, bool isNews) : QuestMessage(quest)
+{
+    public readonly bool IsNews = isNews;
+}
+
 public class SecondaryQuestUpdatedMessage(Quest quest) : QuestMessage(quest);
 public class SecondaryQuestRemovedMessage(Quest quest) : QuestMessage(quest);
 

@@ -58,8 +58,12 @@ public class CodeBreakerScroll : BehaviourBase, IPointerDown, IPointerUp, IDrag,
         var delta = point - _lastPos;
         _lastPos = point;
         Place(_scrollY + delta.Y * scrollScale);
-        if (delta.Length() <= SmallestMove)
-            return;
+        if (delta.Length() > SmallestMove)
+            Rustle();
+    }
+
+    private void Rustle()
+    {
         CodeBreakerAudio.PlayScrollNotesLP();
         _playScrollSfxTimer = SoundSeconds;
     }
@@ -76,8 +80,13 @@ public class CodeBreakerScroll : BehaviourBase, IPointerDown, IPointerUp, IDrag,
             CodeBreakerAudio.StopScrollNotesLP();
     }
 
-    public void OnScroll(PointerEvent pointer) =>
+    public void OnScroll(PointerEvent pointer)
+    {
+        float before = _scrollY;
         Place(Math.Clamp(_scrollY + pointer.Scroll.Y * WheelStep, _minScrollY, _maxScrollY));
+        if (_scrollY != before)
+            Rustle();
+    }
 
     protected override void OnUpdate()
     {

@@ -97,8 +97,15 @@ public class ParlorManager : CasualGame<ParlorManager>
     protected override void OnStart()
     {
         base.OnStart();
-        ParlorAudio.PlayMusic_ParlorGameSelection(true);
+        PlayMusic(ofGame: false);
         StartRoutine(Open());
+    }
+
+    /// <summary>Plays the music of the game, or a calmer one while the player decides what comes next.</summary>
+    private static void PlayMusic(bool ofGame)
+    {
+        ParlorAudio.PlayMusic_ParlorGameMusic(ofGame);
+        ParlorAudio.PlayMusic_ParlorGameSelection(!ofGame);
     }
 
     /// <summary>Shows the room, and only then lets the player choose a game.</summary>
@@ -195,8 +202,7 @@ public class ParlorManager : CasualGame<ParlorManager>
         currentParlorGame.StartRoutine(currentParlorGame.Load(additionalParameters));
         host.Attend(true);
         replayingParlorGame = false;
-        ParlorAudio.PlayMusic_ParlorGameSelection(false);
-        ParlorAudio.PlayMusic_ParlorGameMusic(true);
+        PlayMusic(ofGame: true);
         _winState = EWinState.None;
     }
 
@@ -223,6 +229,7 @@ public class ParlorManager : CasualGame<ParlorManager>
     public void ParlorGameOver()
     {
         host.React(WinState);
+        PlayMusic(ofGame: false);
         if (WinState != EWinState.Player)
         {
             ParlorState = EParlorState.PlayAgain;
@@ -262,7 +269,7 @@ public class ParlorManager : CasualGame<ParlorManager>
         Pot *= 2;
         ParlorState = EParlorState.PlayGame;
         currentParlorGame!.Replay(true);
-        ParlorAudio.PlayMusic_ParlorGameMusic(true);
+        PlayMusic(ofGame: true);
     }
 
     public void PlayAgain()
@@ -271,7 +278,7 @@ public class ParlorManager : CasualGame<ParlorManager>
         replayingParlorGame = true;
         host.StopClapping();
         _winState = EWinState.None;
-        ParlorAudio.PlayMusic_ParlorGameMusic(true);
+        PlayMusic(ofGame: true);
     }
 
     public void PlaceWager()
@@ -296,11 +303,7 @@ public class ParlorManager : CasualGame<ParlorManager>
             return;
         currentParlorGame!.Unload();
         ParlorAudio.PlayBoardRollUp();
-        this.DoAfterWait(0.25f, () =>
-        {
-            ParlorAudio.PlayMusic_ParlorGameMusic(false);
-            ParlorAudio.PlayMusic_ParlorGameSelection(true);
-        });
+        this.DoAfterWait(0.25f, static () => PlayMusic(ofGame: false));
     }
 
     public void ExitParlor() => StartRoutine(QuickGameRoom.Leave());

@@ -8,7 +8,10 @@ namespace Tamsel.Protocol;
 /// <param name="Data">The components as JSON, with the hash of their format. Empty if the definition only has columns.</param>
 /// <param name="Columns">Further columns of the chart, by their names. Columns that are missing here keep their value.</param>
 /// <param name="IsRemoved">The definition was deleted.</param>
-public sealed record AuthoredDefinition(string Chart, string Id, string Name, string Data, JsonObject Columns, bool IsRemoved = false);
+public sealed record AuthoredDefinition(string Chart, string Id, string Name, string Data, JsonObject Columns, bool IsRemoved = false)
+{
+    public bool IsSameAs(AuthoredDefinition other) => this with { Columns = other.Columns } == other && JsonNode.DeepEquals(Columns, other.Columns);
+}
 
 /// <summary>A chart with the definitions that the asset builder has made.</summary>
 /// <param name="Label">The name that people read, such as "Craftable Item".</param>

@@ -34,27 +34,17 @@ internal sealed class Delivery : IDisposable
             return;
         string folder = Directory.Exists(Root) ? Directory.GetDirectories(Root).Order(StringComparer.Ordinal).LastOrDefault("") : "";
         string stamp = Path.Combine(folder, StampFile);
-        if (folder.Length > 0 && File.Exists(stamp) && File.ReadAllText(stamp) == StampOfContent)
+        if (folder.Length > 0 && File.Exists(stamp) && File.ReadAllText(stamp) == Stamp)
         {
             Use(folder);
             return;
         }
-        var problems = Write(delivered);
-        if (problems.Count > 0 && delivered.RemoveAll(static change => change.IsRemoved) > 0)
-        {
-            log.LogWarning("Deleted definitions are back, because the new content may need them: {Problems}", string.Join(' ', problems));
-            problems = Write(delivered);
-        }
-        if (problems.Count > 0)
-        {
-            log.LogWarning("The delivered definitions don't fit the new content, so players get the built ones: {Problems}",
-                string.Join(' ', problems));
-        }
+        Write(delivered);
     }
 
     private string Root => Path.Combine(_options.DataFolder, "definitions");
 
-    private string StampOfContent => $"{WorldFacts.BuildTimeOf(_options.ContentFolder).Ticks}";
+    private string Stamp => $"{WorldFacts.BuildTimeOf(_options.ContentFolder).Ticks} {_options.DefinitionFiles!().Version}";
 
     private List<AuthoredDefinition> ReadDelivered() => _store.List("SELECT chart, id, name, data, columns, state FROM delivered_definitions",
         static row => new AuthoredDefinition(row.GetString(0), row.GetString(1), row.GetString(2), row.GetString(3),
@@ -67,9 +57,12 @@ internal sealed class Delivery : IDisposable
         await _gate.WaitAsync();
         try
         {
-            var changes = await _turns.TakeForWeb(() => isNew ? _definitions.Changes() : ReadDelivered());
-            var problems = await Task.Run(() => Write(changes));
-            if (problems.Count == 0 && isNew)
+            var accepted = await _turns.TakeForWeb(ReadDelivered);
+            if (!isNew)
+                return await Task.Run(() => Write(accepted));
+            var changes = await _turns.TakeForWeb(_definitions.Changes);
+            var problems = await Task.Run(() => FindRefusals(changes, accepted) is { Count: > 0 } refusals ? refusals : Write(changes));
+            if (problems.Count == 0)
                 await _turns.TakeForWeb(() => Remember(changes));
             return problems;
         }
@@ -77,6 +70,23 @@ internal sealed class Delivery : IDisposable
         {
             _gate.Release();
         }
+    }
+
+    /// <summary>
+    /// Only new mistakes are refused. What was accepted once stays accepted, also if the checks have become stricter or the content has changed
+    /// since. Otherwise, an old definition of one author would keep all others from delivering theirs.
+    /// </summary>
+    private List<string> FindRefusals(List<AuthoredDefinition> changes, List<AuthoredDefinition> accepted)
+    {
+        var files = _options.DefinitionFiles!();
+        var problems = files.Check(_options.ContentFolder, changes);
+        if (problems.Count == 0)
+            return [];
+        var known = files.Check(_options.ContentFolder, accepted);
+        // An author who has changed a definition expects that players get it.
+        var changed = changes.Where(change => !accepted.Exists(change.IsSameAs)).Select(static change => change.Id).ToHashSet();
+        return [.. problems.Where(problem => !known.Contains(problem) || problem.IsLeftOut && changed.Contains(problem.Id))
+            .Select(static problem => problem.Message)];
     }
 
     private void Remember(List<AuthoredDefinition> changes)
@@ -89,30 +99,29 @@ internal sealed class Delivery : IDisposable
         }
     }
 
-    private IReadOnlyList<string> Write(List<AuthoredDefinition> changes)
+    /// <returns>Why nothing was written; empty after a success.</returns>
+    private List<string> Write(List<AuthoredDefinition> changes)
     {
-        if (_options.DefinitionFiles is null)
-            return ["This server can't build definitions."];
-        string stamp = StampOfContent;
+        string stamp = Stamp;
         // Names grow with time, so the last folder is the newest.
         string folder = Path.Combine(Root, $"{DateTime.UtcNow.Ticks:D20}");
         try
         {
             PrivateFiles.MakeFolder(folder);
-            var problems = _options.DefinitionFiles().Write(_options.ContentFolder, folder, changes);
-            if (problems.Count > 0)
+            var problems = _options.DefinitionFiles!().Write(_options.ContentFolder, folder, changes);
+            foreach (var problem in problems)
             {
-                Directory.Delete(folder, recursive: true);
-                return problems;
+                _log.LogWarning("{Outcome} Correct it with the authoring tool: {Problem}", problem.IsLeftOut
+                    ? "Players don't get a definition that was delivered." : "A delivered definition breaks a rule, but stays.", problem.Message);
             }
             File.WriteAllText(Path.Combine(folder, StampFile), stamp);
             Use(folder);
             return [];
         }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or SqliteException)
+        catch (Exception problem)
         {
             _log.LogError(problem, "The definitions could not be written into \"{Folder}\"", folder);
-            // The next start would take the unfinished folder for the last delivery.
+            // The next start would take the folder for the last delivery, although it is unfinished, or the server can't read it.
             if (_files.Folder != folder && Directory.Exists(folder))
                 Directory.Delete(folder, recursive: true);
             return ["The server could not write the definitions: its log says why."];

@@ -20,9 +20,6 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
 
     private const int Main = RecievedQuestCommandMessage.PrimaryKey;
 
-    /// <summary>Stands for the number of a list or an objective that isn't in the content now.</summary>
-    private const int NoPlace = -2;
-
     private const string Component = "Quest";
 
     /// <summary>The names of what players can find in a quest, by the number of its kind.</summary>
@@ -55,7 +52,8 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
     /// <summary>Older versions of the game have not stored the names of all objectives.</summary>
     public void Complete(string owner)
     {
-        var old = store.List("""SELECT def FROM quests WHERE owner = ? AND progress NOT LIKE '%"Names"%'""", static row => row.GetString(0), owner);
+        var old = store.List("""SELECT def FROM quests WHERE owner = ? AND progress NOT LIKE '%"SideNames"%'""",
+            static row => row.GetString(0), owner);
         foreach (string quest in old.Where(facts.Quests.ContainsKey))
             Save(owner, quest, ReadAny(owner, quest)!);
     }
@@ -203,9 +201,9 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
     private bool IsDone(string quest, int list, int objective, KeyValuePair<int, int> task) =>
         task.Value >= (TargetsOf(quest, list, objective)?.ElementAtOrDefault(task.Key) ?? int.MaxValue);
 
-    private static RecievedQuestCommandMessage Describe(int list, ListProgress now) => new(EQuestCMD.GIVE_OBJECTIVE)
+    private static RecievedQuestCommandMessage Describe(int list, ListProgress now, bool isNew = false) => new(EQuestCMD.GIVE_OBJECTIVE)
     {
-        Key = list, Index = now.Objective, Tasks = [.. now.Tasks.Select(task => (task.Key, task.Value))],
+        Key = list, Index = now.Objective, Value = isNew ? 1 : 0, Tasks = [.. now.Tasks.Select(task => (task.Key, task.Value))],
     };
 
     /// <summary>The current objective of a list. Null if the player isn't on this quest, or hasn't begun the list.</summary>
@@ -254,7 +252,7 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
         Save(player.Uuid, quest, progress);
         if (list == Main && TargetsOf(quest, list, objective) is not { Count: > 0 })
             Finish(player, quest, progress);
-        Tell(player, quest, Describe(list, now));
+        Tell(player, quest, Describe(list, now, isNew: true));
     }
 
     /// <summary>Takes a player back to the beginning of a quest, unless they have finished it.</summary>
@@ -331,85 +329,20 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
         items.FindByDef(owner, ItemType.Quest, quest) is { } item && IsOpen(item)
             ? ReadAny(owner, quest) : null;
 
-    private QuestProgress? ReadAny(string owner, string quest) => store.First("SELECT progress FROM quests WHERE owner = ? AND def = ?",
-        row => FollowContent(quest, JsonSerializer.Deserialize<QuestProgress>(row.GetString(0))!), owner, quest);
-
-    /// <summary>
-    /// Finds the player's place in today's version of the quest. They stay at their objectives, and keep what they have done for each task, wherever
-    /// these are now. If an author has removed a main objective, the next one takes its place. Side quests that are missing wait until they are back.
-    /// </summary>
-    private QuestProgress FollowContent(string quest, QuestProgress stored)
+    private QuestProgress? ReadAny(string owner, string quest)
     {
-        if (facts.Quests.GetValueOrDefault(quest)?.Lists is not { } today)
-            return stored;
-        var main = stored.Lists[Main];
-        var now = stored with { Lists = [], Missing = [], Rewarded = PlaceAfter(today[Main], main.Names, stored.Rewarded) };
-        foreach (var (list, then) in stored.Lists.Concat(stored.Missing.Select(static side => KeyValuePair.Create(NoPlace, side))))
-        {
-            int place = PlaceOf(today, list, then);
-            int objective = today.GetValueOrDefault(place) is { } objectives ? PlaceOf(objectives, then) : NoPlace;
-            if (objective != NoPlace)
-                now.Lists.TryAdd(place, FollowTasks(then with { Objective = objective }, today[place][objective].Tasks ?? []));
-            else if (list != Main)
-                now.Missing.Add(then);
-            else
-                now.Lists[Main] = new() { Objective = Math.Min(PlaceAfter(today[Main], then.Names, then.Objective), today[Main].Count - 1) };
-        }
-        return now;
-    }
-
-    /// <summary>Where a list goes on today after the first objectives of its former version.</summary>
-    /// <param name="before">The names of the former objectives. Empty if an older version of the game has stored the progress.</param>
-    /// <param name="count">How many of them the player has done.</param>
-    private static int PlaceAfter(List<ObjectiveFacts> today, List<string> before, int count) =>
-        before.Count == 0 || before.SequenceEqual(today.Select(static objective => objective.Name)) ? count
-            : before.Take(count).Select(name => today.FindIndex(objective => objective.Name == name) + 1).Append(0).Max();
-
-    private static ListProgress FollowTasks(ListProgress then, List<string> today)
-    {
-        var before = then.TaskNames;
-        // Older versions of the game have stored no names. Tasks with the same text can't be told apart.
-        if (before.Count == 0 || before.SequenceEqual(today) || !IsDistinct(before) || !IsDistinct(today))
-            return then;
-        return then with
-        {
-            Tasks = then.Tasks.Where(task => PlaceOf(task.Key) >= 0).ToDictionary(task => PlaceOf(task.Key), static task => task.Value),
-            Things = [.. then.Things.Select(static thing => thing.Split(' ', 2)).Where(thing => PlaceOf(int.Parse(thing[0])) >= 0)
-                .Select(thing => $"{PlaceOf(int.Parse(thing[0]))} {thing[1]}")],
-        };
-
-        // A new text at the place of one that is gone is a better text for the same task.
-        int PlaceOf(int task) => task >= before.Count ? -1
-            : today.IndexOf(before[task]) is >= 0 and var place ? place
-            : task < today.Count && !before.Contains(today[task]) ? task : -1;
-        static bool IsDistinct(List<string> tasks) => tasks.Distinct().Count() == tasks.Count;
-    }
-
-    /// <summary>
-    /// The number that a list has today. Side quests are known by the titles of their objectives, because they get other numbers when an author adds
-    /// or removes one.
-    /// </summary>
-    private static int PlaceOf(Dictionary<int, List<ObjectiveFacts>> today, int list, ListProgress then) =>
-        // Older versions of the game have stored no titles.
-        list == Main || then.Name.Length == 0 ? list
-            : today.Where(other => other.Key != Main && other.Value.Exists(one => one.Name == then.Name || then.Names.Contains(one.Name)))
-                .Select(static other => other.Key).FirstOrDefault(NoPlace);
-
-    /// <summary>The number that the player's objective has in its list today.</summary>
-    private static int PlaceOf(List<ObjectiveFacts> today, ListProgress then)
-    {
-        var same = today.ElementAtOrDefault(then.Objective);
-        if (same is not null && (then.Name.Length == 0 || then.Name == same.Name))
-            return then.Objective;
-        int moved = then.Name.Length == 0 ? -1 : today.FindIndex(one => one.Name == then.Name);
-        // An objective with the same tasks at the same place is still the same one: an author has only given it another title.
-        return moved >= 0 ? moved : same?.Tasks?.SequenceEqual(then.TaskNames) == true ? then.Objective : NoPlace;
+        var stored = store.First("SELECT progress FROM quests WHERE owner = ? AND def = ?",
+            static row => JsonSerializer.Deserialize<QuestProgress>(row.GetString(0)), owner, quest);
+        return facts.Quests.GetValueOrDefault(quest)?.Lists is { } today ? stored?.FollowContent(today) : stored;
     }
 
     private static bool IsOpen(Item quest) => (bool?)quest.Components[Component]?["open"] == true;
 
     private void Save(string owner, string quest, QuestProgress progress)
     {
+        if (facts.Quests.GetValueOrDefault(quest)?.Lists is { } today)
+            progress.SideNames = [.. today.Where(static list => list.Key != Main).SelectMany(static list => list.Value)
+                .Select(static one => one.Name)];
         foreach (var (list, now) in progress.Lists)
         {
             if (Find(quest, list, now.Objective) is { } objective)
@@ -421,43 +354,4 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
         store.Run("INSERT INTO quests (owner, def, progress) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET progress = excluded.progress",
             owner, quest, JsonSerializer.Serialize(progress));
     }
-}
-
-/// <summary>How far a player is in a quest.</summary>
-internal sealed record QuestProgress
-{
-    /// <summary>When the quest began, in milliseconds since 1970. Quests of events need it.</summary>
-    public long Began { get; init; }
-
-    /// <summary>For how many main objectives the player has got experience.</summary>
-    public int Rewarded { get; init; }
-
-    /// <summary>The current objective of each list. -1 is the list of the main objectives.</summary>
-    public Dictionary<int, ListProgress> Lists { get; init; } = [];
-
-    /// <summary>The side lists that are no longer in the content.</summary>
-    public List<ListProgress> Missing { get; init; } = [];
-
-    /// <summary>What the player has found, by its kind.</summary>
-    public Dictionary<int, int> Tallies { get; init; } = [];
-}
-
-internal sealed record ListProgress
-{
-    public int Objective { get; init; }
-
-    /// <summary>See <see cref="ObjectiveFacts.Name"/>. Empty if an older version of the game has stored this.</summary>
-    public string Name { get; set; } = "";
-
-    /// <summary>The names of all objectives of the list. Empty if an older version of the game has stored this.</summary>
-    public List<string> Names { get; set; } = [];
-
-    /// <summary>See <see cref="ObjectiveFacts.Tasks"/>. Empty if an older version of the game has stored this.</summary>
-    public List<string> TaskNames { get; set; } = [];
-
-    /// <summary>How often each task was done.</summary>
-    public Dictionary<int, int> Tasks { get; init; } = [];
-
-    /// <summary>The tasks and the things that have counted for them, if each thing counts only once.</summary>
-    public HashSet<string> Things { get; init; } = [];
 }

@@ -62,7 +62,11 @@ internal sealed class Rooms(Turns turns, WorldFacts facts, Moves moves, OwnFinds
     [Command(XtCmd.RoomJoinPrevious, Weight = WeightOfJoining)]
     public void JoinPrevious(Player player, ServerMessage request) => JoinPrevious(player);
 
-    internal void JoinPrevious(Player player) => Join(player, player.PreviousLevel, RoomType.WORLD);
+    /// <summary>If the land has closed meanwhile, players go to the island. Otherwise, they could never leave their game.</summary>
+    internal void JoinPrevious(Player player) =>
+        Join(player, IsOpen(player.PreviousLevel) ? player.PreviousLevel : LevelDefDefines.CITYULMORA, RoomType.WORLD);
+
+    private bool IsOpen(string levelDefId) => facts.IsOpen(levelDefId, time.GetUtcNow().UtcDateTime);
 
     /// <summary>Brings a player to another player or a resident.</summary>
     /// <param name="room">The other player's room; null for a resident, who is in every room of the level.</param>
@@ -139,7 +143,7 @@ internal sealed class Rooms(Turns turns, WorldFacts facts, Moves moves, OwnFinds
 
     private void Join(Player player, string levelDefId, RoomType type, Room? wanted = null, string beside = "", string? owner = null)
     {
-        if (levelDefId == TutorialLevel || facts.Level(levelDefId) is not { } level || !facts.IsOpen(levelDefId, time.GetUtcNow().UtcDateTime))
+        if (levelDefId == TutorialLevel || facts.Level(levelDefId) is not { } level || !IsOpen(levelDefId))
         {
             player.Send(XtCmd.RoomJoin, new RoomJoinMessage("unknown"));
             return;

@@ -118,16 +118,24 @@ internal sealed class WorldFacts
     /// <exception cref="OutdatedContentException">Another version of the program has built the file.</exception>
     internal void Read(string file)
     {
+        var former = (_content, _earned, _valueLists);
+        bool isRead = false;
         try
         {
             _content = JsonSerializer.Deserialize<Content>(File.ReadAllText(file), _withFields) ?? _content;
             LeaveOutMissing();
             _earned = FindEarned();
             _valueLists = ValueList.FindAll(this);
+            isRead = true;
         }
         catch (JsonException problem)
         {
             throw new OutdatedContentException(file, problem);
+        }
+        finally
+        {
+            if (!isRead)
+                (_content, _earned, _valueLists) = former;
         }
     }
 

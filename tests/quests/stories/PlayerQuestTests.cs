@@ -185,6 +185,34 @@ public class PlayerQuestTests : WorldTest
     }
 
     [Fact]
+    public void A_side_quest_with_another_title_is_not_done_twice()
+    {
+        const int socks = 0, cinder = 1, tin = 4;
+        StartGame();
+        // Authors could once give two side quests the same titles. Their numbers still tell them apart.
+        Deliver(null);
+        var friend = Visitor();
+        OnServer("Friend", player =>
+        {
+            foreach (int list in new[] { tin, socks, cinder })
+                Part<PlayerQuests>().Give(player, Lighthouse, list, 0);
+            Part<PlayerQuests>().Count(player, Lighthouse, cinder, 0, task: 0);
+        });
+        Told(friend);
+        // This one has only one step, so nothing but its place tells that it is the same.
+        Deliver("a better title");
+        Assert.Equal("main: objective 0, side 0: objective 0, side 4: objective 0, side 1: objective 1", Open(friend, Lighthouse));
+
+        void Deliver(string? titleOfTin) => OnServer(() => base.Deliver(world =>
+        {
+            var lists = world["quests"]![Lighthouse]!["lists"]!;
+            lists[$"{tin}"]![0]!["name"] = titleOfTin ?? (string?)lists[$"{tin}"]![0]!["name"];
+            foreach (int step in new[] { 0, 1 })
+                lists[$"{cinder}"]![step]!["name"] = (string?)lists[$"{socks}"]![step]!["name"];
+        }));
+    }
+
+    [Fact]
     public void What_players_have_done_stays_with_its_task_when_authors_add_others()
     {
         const int oil = 4;

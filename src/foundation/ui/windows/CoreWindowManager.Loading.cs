@@ -110,7 +110,7 @@ public partial class CoreWindowManager
         if (HasBundle(id))
         {
             yield return CoreBundleManager2.InstantiateBundledAssetAndWait<SceneObject>(
-                WindowBundles + id, null, null, true, created => copy = created, AssetQualityLevel.None, BundlePriority.High);
+                WindowBundles + id, null, null, false, created => copy = created, AssetQualityLevel.None, BundlePriority.High);
         }
         var window = copy.OrNull()?.Get<T>();
         if (window.Exists())

@@ -14,6 +14,7 @@ public class UI_CanvasRoot : SingletonManagedBehaviour<UI_CanvasRoot>
     /// <summary>A canvas in front of everything. While it is enabled, it catches all clicks.</summary>
     [Authored] private Canvas _inputBlocker;
     [Authored] private float _windowDepth = 500;
+    [Authored] private TamselAudioInfo _closeSound;
 
     /// <summary>Templates of the windows that exist as long as the program runs.</summary>
     [Authored] private List<UI_Window> _globalWindows = [];
@@ -56,6 +57,8 @@ public class UI_CanvasRoot : SingletonManagedBehaviour<UI_CanvasRoot>
         _uiCamera.OrthographicSize = Screen.Height / 2;
         _uiCamera.Transform.Position = new Vector3(Screen.Size / 2, _uiCamera.Transform.Position.Z);
     }
+
+    public void PlayCloseSound() => _closeSound.Play(SceneObject);
 
     public void BlockInput(bool block) => _inputBlocker.Enabled = block;
 

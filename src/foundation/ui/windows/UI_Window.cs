@@ -172,7 +172,10 @@ public partial class UI_Window : UI_Panel
         if (CanOpen)
             Open(false, inAnimate);
         else
+        {
             OnClose(inAnimate);
+            PlayCloseSound();
+        }
     }
 
     public virtual void OnClose(bool inAnimate)
@@ -283,6 +286,17 @@ public partial class UI_Window : UI_Panel
         _onBackButtonEvent.Invoke(this);
         if (_backButtonBehavior == BackButtonBehavior.Close && IsOpen)
             OnClose(true);
+        if (!IsOpenOrOpening)
+            PlayCloseSound();
+    }
+
+    /// <summary>
+    /// Answers a key that has closed the window. A click is answered by the sound of its button, and windows that close by themselves are silent.
+    /// </summary>
+    private static void PlayCloseSound()
+    {
+        if (!KxButton.IsPressedNow)
+            UI_CanvasRoot.instance.OrNull()?.PlayCloseSound();
     }
 
     public virtual void OnBackButton() { }

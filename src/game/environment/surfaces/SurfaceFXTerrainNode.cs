@@ -29,6 +29,7 @@ public class SurfaceFXTerrainNode : ManagedBehaviour
 
     private IEnumerator UpdateRoutine()
     {
+        yield return LoadEffects();
         while (true)
         {
             if (Vector3.DistanceSquared(Transform.Position, _lastPosition) >= 1e-10f)
@@ -40,7 +41,7 @@ public class SurfaceFXTerrainNode : ManagedBehaviour
                 {
                     State = SurfaceFXNodeState.Planted;
                     if (FindSurface()?.bundle.bundlePath is { Length: > 0 } bundle)
-                        yield return InstantiateFXBundle(bundle);
+                        InstantiateFXBundle(bundle);
                 }
                 _lastPosition = Transform.Position;
             }
@@ -71,14 +72,25 @@ public class SurfaceFXTerrainNode : ManagedBehaviour
         return surface;
     }
 
-    private IEnumerator InstantiateFXBundle(string bundleId)
+    /// <summary>
+    /// Loads the effects of all kinds of ground. If the feet waited for an effect when they reach new ground, their first steps would all be heard
+    /// together.
+    /// </summary>
+    private IEnumerator LoadEffects()
     {
-        if (!SimpleSceneObjectPool.HasPool(bundleId))
-            yield return SimpleSceneObjectPool.CreatePoolWithBundle(bundleId, SceneObject, 4, 5, 30);
-        if (!SimpleSceneObjectPool.HasPool(bundleId))
-            yield break;
+        foreach (var def in WorldSurfaceChartData.AllDefs)
+        {
+            if (def.GetComponent<WorldSurfaceDefComponent>() is { surfaceType: WorldSurfaceType.Normal, bundle.bundlePath: { Length: > 0 } bundle }
+                && !SimpleSceneObjectPool.GetPool(bundle, SceneObject).Exists())
+                yield return SimpleSceneObjectPool.CreatePoolWithBundle(bundle, SceneObject, 4, 5, 30);
+        }
+    }
+
+    private void InstantiateFXBundle(string bundleId)
+    {
+        if (SimpleSceneObjectPool.GetPool(bundleId, SceneObject).OrNull() is not { IsReady: true } pool)
+            return;
         // The foot is on the ground, but the drops fly from the surface, on which the creature stands.
-        var place = IsWading ? Transform.Position with { Y = _actor!.Transform.Position.Y } : Transform.Position;
-        SimpleSceneObjectPool.GetPool(bundleId, SceneObject).OrNull()?.Instantiate(place, Quaternion.Identity);
+        pool.Instantiate(IsWading ? Transform.Position with { Y = _actor!.Transform.Position.Y } : Transform.Position, Quaternion.Identity);
     }
 }

@@ -67,6 +67,12 @@ public partial class Interactable
         if (show == _showPrompt)
             return;
         _showPrompt = show;
+        if (show)
+        {
+            // Things that disappear when they are taken would be gone before their sound has loaded.
+            _audioStartInteract?.Load(SceneObject);
+            _audioInteract?.Load(SceneObject);
+        }
         if (_character.Exists() && (show || _character.OnClick == Click))
             _character.OnClick = show ? Click : null;
         CoreMessageManager.SendMessage(InteractableItemInRangeMessage.Create(show, this));

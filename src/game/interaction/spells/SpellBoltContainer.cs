@@ -9,6 +9,8 @@ public class SpellBoltContainer : ManagedBehaviour, IEquippable
     public SpellBoltController SpellboltTemplate;
     public SpellBoltSettings BoltSettings;
 
+    [Authored] private TamselAudioInfo? _launchSound;
+
     private readonly List<SpellBoltController> _bolts = [];
     private Vector3[] _places = [];
     private Routine?[] _flights = [];
@@ -126,6 +128,7 @@ public class SpellBoltContainer : ManagedBehaviour, IEquippable
             player.PlayAction(ActorActionType.Throw, notifyMover: true);
         var bolt = _bolts[index];
         bolt.Transform.Position = Transform.Position;
+        _launchSound?.Play(SceneObject);
         _flights[index] = StartRoutine(bolt.MoveToTarget(OnBoltDoneMoving, index, view.Position + view.Forward * BoltSettings.boltRange,
             BoltSettings.boltMoveSpeed, BoltSettings.canHome ? BoltSettings.boltHomingStrength : 0));
     }

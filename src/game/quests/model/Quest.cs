@@ -60,10 +60,12 @@ public class Quest
         return objective;
     }
 
+    /// <param name="objective">What the player has to do now.</param>
+    /// <param name="taskStates">How far they are with it. Null if it begins now.</param>
     public void SetCurrentObjective(QuestDefObjective objective, List<(int Task, int Progress)>? taskStates = null)
     {
         CurrentObjective = Begin(objective, taskStates);
-        TellUpdate();
+        TellUpdate(isNews: taskStates is null);
     }
 
     public void UpdateTask(int taskIndex, int progress)
@@ -74,13 +76,13 @@ public class Quest
             return;
         }
         CurrentObjective.Tasks[taskIndex].CurrentProgress = progress;
-        TellUpdate();
+        TellUpdate(isNews: true);
     }
 
-    private void TellUpdate()
+    private void TellUpdate(bool isNews)
     {
         if (_isPrimary)
-            CoreMessageManager.SendMessage(new PrimaryQuestUpdatedMessage(this));
+            CoreMessageManager.SendMessage(new PrimaryQuestUpdatedMessage(this, isNews));
         else
             CoreMessageManager.SendMessage(new SecondaryQuestUpdatedMessage(this));
     }

@@ -2,7 +2,6 @@
 public class UI_QuestStepTrackerMain : UI_QuestStepTracker
 {
     [Authored] private UI_ObjectiveItem _objectiveItem;
-    [Authored] private TamselAudioInfo? _questAddedSound;
     [Authored] private TamselAudioInfo? _questUpdatedSound;
     [Authored] private TamselAudioInfo? _questCompletedSound;
 
@@ -14,7 +13,8 @@ public class UI_QuestStepTrackerMain : UI_QuestStepTracker
     protected override void MStart()
     {
         base.MStart();
-        this.Listen<PrimaryQuestAddedMessage>(OnAdded);
+        // The notification about a new quest has a sound.
+        this.Listen<PrimaryQuestAddedMessage>(message => Show(message.SecondaryQuest));
         this.Listen<PrimaryQuestUpdatedMessage>(OnUpdated);
         this.Listen<PrimaryQuestRemovedMessage>(_ => RemovePrimaryQuestItem());
         // The quest may have begun before the HUD.
@@ -22,12 +22,6 @@ public class UI_QuestStepTrackerMain : UI_QuestStepTracker
             Show(known);
         else
             SceneObject.SetActive(false);
-    }
-
-    private void OnAdded(PrimaryQuestAddedMessage message)
-    {
-        Show(message.SecondaryQuest);
-        _questAddedSound?.Play(SceneObject);
     }
 
     private void Show(Quest quest)
@@ -45,7 +39,7 @@ public class UI_QuestStepTrackerMain : UI_QuestStepTracker
         _objectiveItem.Setup(quest);
         if (quest.IsCompleted)
             Tweens.Call(_completeSoundDelay, () => _questCompletedSound?.Play(SceneObject), this);
-        else if (quest.PrimaryObjectives is [_, .., var lastButOne, _] && lastButOne == quest.CurrentObjective.ObjectiveInfo)
+        else if (message.IsNews && quest.PrimaryObjectives is [_, .., var lastButOne, _] && lastButOne == quest.CurrentObjective.ObjectiveInfo)
             _questUpdatedSound?.Play(SceneObject);
     }
 

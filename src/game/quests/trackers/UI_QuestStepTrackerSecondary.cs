@@ -3,9 +3,6 @@ public class UI_QuestStepTrackerSecondary : UI_QuestStepTracker
 {
     private const float FadeSeconds = 0.25f;
 
-    /// <summary>After a journey, all side quests come together, and their sounds would add up. In seconds.</summary>
-    private const float SoundGap = 0.5f;
-
     [Authored] private UI_ObjectiveItem _objectiveItemTemplate;
     [Authored] private SceneObject _objectiveItemParent;
     [Authored] private KxTextLabel _unreadCountText;
@@ -16,7 +13,6 @@ public class UI_QuestStepTrackerSecondary : UI_QuestStepTracker
 
     private readonly List<UI_ObjectiveItem> _objectiveItems = [];
     private int _selectedIndex = -1;
-    private double _lastAdded = double.NegativeInfinity;
 
     protected override void MStart()
     {
@@ -25,9 +21,8 @@ public class UI_QuestStepTrackerSecondary : UI_QuestStepTracker
         this.Listen<SecondaryQuestAddedMessage>(message =>
         {
             SpawnSecondaryQuestItem(message.SecondaryQuest);
-            if (Clock.Time > _lastAdded + SoundGap)
+            if (message.IsNews)
                 _questAddedSound?.Play(SceneObject);
-            _lastAdded = Clock.Time;
         });
         this.Listen<SecondaryQuestUpdatedMessage>(message => UpdateSecondaryQuestItem(message.SecondaryQuest));
         this.Listen<SecondaryQuestRemovedMessage>(message => RemoveSecondaryQuestItem(message.SecondaryQuest));
