@@ -182,6 +182,25 @@ public class GreenhouseTests : WorldTest
     }
 
     [Fact]
+    public void Players_come_back_to_the_greenhouse_when_the_home_was_built_anew()
+    {
+        Arrive();
+        SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Until(() => SanctuaryGreenHouse.instance.OrNull() is { } house && house.interior.Exists() && house.exterior.Exists(), what: "the greenhouse");
+        var (door, before) = (SanctuaryGreenHouse.instance!.exterior!.spawn.Position, SanctuaryController.instance);
+        // On slow machines, the inside isn't there yet when they come back. A place in the sky has no ground either.
+        Avatar_Local.instance!.Teleport(new Vector3(0, 900, 0), Quaternion.Identity, null, null);
+        Frames(3);
+        CoreMessageManager.SendMessage(new SanctuaryGreenhouseClient_Entered(true));
+
+        SanctuaryXtHandler.RequestReturn(NetworkManager.UUID!);
+        Until(() => SanctuaryController.instance.OrNull() is { } home && !ReferenceEquals(home, before), what: "the home again");
+        UntilIn(LevelDefDefines.SANCTUARY);
+        Assert.InRange(Vector3.Distance(door, Avatar_Local.instance!.Transform.Position), 0, 2);
+    }
+
+    [Fact]
     public void Timers_of_old_beds_disappear_with_them()
     {
         Arrive();

@@ -236,6 +236,8 @@ public class TravelTests : WorldTest
             avatar.MoverCharController!.Move((ring - avatar.Transform.Position).Normalized() * 0.05f);
             Frames();
         }
+        Until(() => Vector3.Distance(ring, avatar.Transform.Position) > 5, what: "the other ring");
+        Assert.Equal(1, CoreWindowManager.GetWindow<UI_Window_Blackout>()!.SceneObject.GetInChildren<AlphaGroup>()!.Alpha);
         Until(() => !Teleporter.teleporting && !CoreWindowManager.GetWindow<UI_Window_Blackout>().Exists(), what: "the picture to come back");
         StandsAt("island_east_ring");
         Assert.True(TamselInputManager.instance!.ControlsEnabled);

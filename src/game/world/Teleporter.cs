@@ -30,7 +30,7 @@ public class Teleporter : ManagedBehaviour
             yield break;
         _activeTeleporter = this;
         FadeToBlack(_fadeOutTime);
-        yield return Wait.Seconds(_fadeOutTime);
+        yield return UI_Window_Blackout.AwaitBlack(_fadeOutTime);
         HoldPlayer();
         yield return null;
         if (Avatar_Local.instance.OrNull() is { } avatar && location.Exists())

@@ -1,6 +1,9 @@
 /// <summary>Fades the whole screen to black and back.</summary>
 public class UI_Window_Blackout : UI_Window
 {
+    /// <summary>After this time, in seconds, nobody waits for the window any more.</summary>
+    private const double LongestLoad = 1;
+
     [Authored] private AlphaGroup _canvasGroup;
 
     /// <summary>False after <see cref="CloseWindow"/>, which on slow machines comes before the window has loaded.</summary>
@@ -17,6 +20,19 @@ public class UI_Window_Blackout : UI_Window
                 blackout.CloseInstant(inForceClose: true);
         });
     }
+
+    /// <summary>
+    /// Waits after <see cref="OpenWindow"/> until nothing else can be seen. On slow machines, the window has only begun to fade when its time is
+    /// over.
+    /// </summary>
+    public static IEnumerator AwaitBlack(float inFadeDuration)
+    {
+        yield return Wait.Seconds(inFadeDuration);
+        for (double latest = Clock.Time + LongestLoad; !IsBlack && Clock.Time < latest;)
+            yield return null;
+    }
+
+    private static bool IsBlack => CoreWindowManager.GetWindow<UI_Window_Blackout>().OrNull()?._canvasGroup.Alpha >= 1;
 
     public static void QueueWindow(float inFadeDuration = 1) =>
         CoreWindowManager.QueueWindow<UI_Window_Blackout>(CoreWindowManager.QueuePriority.Lowest, blackout => blackout.Setup(inFadeDuration));

@@ -21,6 +21,9 @@ public class SanctuaryGreenHouse : ManagedBehaviour
     public bool insideGreenhouse { get; private set; }
     public bool onGreenhouseIsland { get; private set; }
 
+    /// <summary>Where players stand when they have left the greenhouse. Null if the player isn't in it.</summary>
+    internal Transform? WayOut => insideGreenhouse ? exterior.OrNull()?.spawn : null;
+
     protected override void MStart()
     {
         base.MStart();
