@@ -21,6 +21,9 @@ internal sealed class NearbyObstacles(PhysicsWorld world)
 
     private const float Tolerance = 1e-4f;
 
+    /// <summary>Obstacles may push the controller so far into each other, as in a narrow corner. The next steps bring it out again.</summary>
+    private const float MaxSqueeze = 0.05f;
+
     private readonly List<Piece> _pieces = [];
     private readonly List<ColliderForm> _near = [];
     private Vector3 _origin;
@@ -125,7 +128,10 @@ internal sealed class NearbyObstacles(PhysicsWorld world)
         return -distance - _radius;
     }
 
-    /// <summary>Moves the capsule out of the pieces that it overlaps.</summary>
+    /// <summary>
+    /// Moves the capsule out of the pieces that it overlaps, but never through another one: an object may appear around the controller, and the
+    /// way out from below a shelf would lead through the floor.
+    /// </summary>
     internal Vector3 PushOut(Vector3 at)
     {
         for (int attempt = 0; attempt < 4; attempt++)
@@ -138,7 +144,7 @@ internal sealed class NearbyObstacles(PhysicsWorld world)
                 if (!piece.Box.Intersects(box) || IsSeenFromBehind(piece, at))
                     continue;
                 float gap = Gap(piece, at, out var normal, out _);
-                if (gap < deepest)
+                if (gap < deepest && !IsBlocked(piece.Form, at, normal * (Skin - gap)))
                     (deepest, correction) = (gap, normal * (Skin - gap));
             }
             if (correction == Vector3.Zero)
@@ -146,6 +152,27 @@ internal sealed class NearbyObstacles(PhysicsWorld world)
             at += correction;
         }
         return at;
+    }
+
+    /// <summary>Whether the capsule would get into another obstacle, or through it, on its way out of one.</summary>
+    private bool IsBlocked(ColliderForm left, Vector3 at, Vector3 push)
+    {
+        float length = push.Length();
+        var box = Box(at + push);
+        ColliderForm? passed = null;
+        foreach (ref readonly var piece in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_pieces))
+        {
+            if (ReferenceEquals(piece.Form, left) || IsSeenFromBehind(piece, at))
+                continue;
+            if (piece.Box.Intersects(box) && Gap(piece, at + push, out _, out _) < MathF.Min(-MaxSqueeze, Gap(piece, at, out _, out _)))
+                return true;
+            if (ReferenceEquals(piece.Form, passed))
+                continue;
+            passed = piece.Form;
+            if (passed.RayCast(ToWorld(at), push / length, out _, out float distance) && distance < length)
+                return true;
+        }
+        return false;
     }
 
     private Bounds Box(Vector3 at)
