@@ -293,7 +293,8 @@ public class ServiceTests : AuthoringTest
     [Fact]
     public void WhatWasAcceptedOnceStaysDeliveredAfterAnUpdate()
     {
-        const string quest = QuestDefDefines.QUEST_DARKLIGHTHOUSE, cap = "50300", scarf = "42159", titleOfSocks = "53230", titleOfCinder = "53236";
+        const string cap = "50300", scarf = "42159", dye = "50402";
+        const string quest = QuestDefDefines.QUEST_DARKLIGHTHOUSE, titleOfSocks = "53230", titleOfCinder = "53236";
         StartGame();
         string content = Content = CopyContent();
         ContinueServer();
@@ -302,9 +303,13 @@ public class ServiceTests : AuthoringTest
         Change("CraftableItem", cap, $"\"{Likes}\"", "\"5\"");
         Change("Quest", quest, titleOfCinder, titleOfSocks);
         Change("Level", LevelDefDefines.CITYULMORA, "\"disabled\": false", "\"disabled\": true");
+        // The port sells this.
+        var removed = new JsonObject { ["defName"] = "CraftableItem", ["records"] = new JsonArray(int.Parse(dye)) };
+        Assert.Equal("", RefusalIn(Ask(ready, "CCG", new JsonObject { ["remove"] = new JsonArray(removed) })));
         // A new delivery with all that is refused, and each reason is named.
         string refusal = Ask(ready, "PTG", []).ToJsonString();
         Assert.Contains("There is no definition 5", refusal);
+        Assert.Contains($"({dye}) was deleted, but is still named in", refusal);
         Assert.Equal(180, Price(Hat));
 
         // An older server has accepted it.
@@ -329,6 +334,7 @@ public class ServiceTests : AuthoringTest
         {
             Assert.Equal(77, Price(Hat));
             Assert.Equal(titleOfSocks, Part<WorldFacts>().Quests[quest].Lists[1][0].Name);
+            Assert.Contains(dye, Part<WorldFacts>().Things);
             // Nobody could pay for the cap, so it has its old price. The island where everybody begins stays open.
             Assert.Equal(Likes, Part<WorldFacts>().Things[cap].Cost[0].Item);
             Assert.True(Part<WorldFacts>().IsOpen(LevelDefDefines.CITYULMORA, DateTime.UtcNow));

@@ -149,36 +149,70 @@ public class UnaskedWindowTests : WorldTest
     }
 
     [Theory]
-    [InlineData(Key.W)]
     [InlineData(Key.Enter)]
-    public void Gifts_stop_nobody_and_whoever_goes_on_gets_them_all(Key key)
+    [InlineData(Key.E)]
+    [InlineData(Key.Escape)]
+    public void Players_walk_on_beside_a_gift_and_a_key_that_closes_it_does_nothing_else(Key key)
     {
         Arrive();
         EndFirstSteps();
-        OnServer(() => StoredGifts.Push(Part<Players>().Find(UserManager.Me!.UUID)!, [.. new[] { 1, 2 }.Select(likes =>
-            Part<StoredGifts>().Add(UserManager.Me!.UUID, new AmountFacts(Goods.Likes, likes), GiftFromType.SeasonPassTier))]));
+        var bush = Objects.Find("Berries")!.Transform.Position;
+        Avatar_Local.instance!.Teleport(bush - Vector3.UnitZ, Quaternion.Identity);
+        Until(static () => InteractionManager.instance!.PrimaryInteractable.Exists(), what: "the bush");
+        PushGifts(1, 2);
         int likes = UserManager.Me!.Likes;
-        Until(IsOpen<UI_Window_ItemPopup>, what: "a gift");
-        Run(1);
-        // Whoever is just walking hasn't seen the gift yet.
-        Tap(Key.W);
-        Assert.Equal(likes, UserManager.Me.Likes);
-        Run(3);
-        var start = Avatar_Local.instance!.Transform.Position;
-        Tap(key);
-        Until(() => UserManager.Me.Likes == likes + 3, what: "what was in both gifts");
-        Run(1);
-        Assert.False(CoreWindowManager.HasQueuedWindow);
-        Assert.False(UI_Window_Chat.isChatting);
-        Assert.Equal(key == Key.W, Vector3.Distance(start, Avatar_Local.instance.Transform.Position) > 0.5f);
+        foreach (int gained in new[] { 1, 3 })
+        {
+            Until(IsOpen<UI_Window_ItemPopup>, what: "a gift");
+            Run(1.5f);
+            var start = Avatar_Local.instance.Transform.Position;
+            Tap(Key.A);
+            Tap(Key.D);
+            Assert.True(Vector3.Distance(start, Avatar_Local.instance.Transform.Position) < 1);
+            Assert.True(IsOpen<UI_Window_ItemPopup>());
+            Tap(key);
+            Until(() => UserManager.Me.Likes == likes + gained, what: "what was in the gift");
+        }
+        for (int i = 0; i < 3; i++)
+        {
+            Tap(key);
+            Assert.False(UI_Window_Chat.isChatting || CoreWindowManager.GetFocusedWindow().Exists());
+        }
+        Assert.False(InteractionManager.instance!.CurrentInteractable.Exists());
 
         void Tap(Key tapped)
         {
             Hand.Hold(tapped);
-            Run(0.5f);
+            Run(0.1f);
             Hand.LetGo(tapped);
+            Run(0.1f);
         }
     }
+
+    [Fact]
+    public void Busy_players_own_what_is_in_a_gift_within_a_minute_and_read_of_it_later()
+    {
+        Arrive();
+        EndFirstSteps();
+        CoreMessageManager.SendMessage(new HideHUDCommand(true));
+        int likes = UserManager.Me!.Likes;
+        PushGifts(60);
+        Run(20);
+        Assert.Equal(likes, UserManager.Me.Likes);
+        Until(() => UserManager.Me.Likes == likes + 60, 40, "what was in the gift");
+        Run(2);
+        Assert.False(CoreWindowManager.HasQueuedWindow);
+        CoreMessageManager.SendMessage(new HideHUDCommand(false));
+        Until(IsOpen<UI_Window_ItemPopup>, what: "the gift");
+        Press("UI_Window_ItemPopup/ButtonA");
+        Until(static () => !CoreWindowManager.HasQueuedWindow);
+        Run(2);
+        Assert.Equal(likes + 60, UserManager.Me.Likes);
+        Assert.False(CoreWindowManager.HasQueuedWindow);
+    }
+
+    private void PushGifts(params int[] likes) => OnServer(() => StoredGifts.Push(Part<Players>().Find(UserManager.Me!.UUID)!, [.. likes.Select(count =>
+        Part<StoredGifts>().Add(UserManager.Me!.UUID, new AmountFacts(Goods.Likes, count), GiftFromType.SeasonPassTier))]));
 
     /// <summary>Players get pauses between windows that nobody has asked for. Other tests would only take longer.</summary>
     private sealed class Pauses : IDisposable
@@ -196,9 +230,9 @@ public class UnaskedWindowTests : WorldTest
         EndFirstSteps();
         CalmMoment.Await(static () => UI_Window_ItemPopup.QueueWindow("A gift", "OK", BaseDef.GetDef(CraftableItemDefDefines.CLASS00_REDFOX)));
         CalmMoment.Open<UI_Window_GlideTutorial>();
-        Run(10);
+        Run(8);
         Assert.False(CoreWindowManager.HasQueuedWindow);
-        Until(static () => IsOpen<UI_Window_GlideTutorial>(), 40, "help");
+        Until(static () => IsOpen<UI_Window_GlideTutorial>(), 20, "help");
         UI_Window_GlideTutorial.CloseWindow();
         Until(static () => !CoreWindowManager.HasQueuedWindow);
         Run(60);
@@ -207,52 +241,18 @@ public class UnaskedWindowTests : WorldTest
     }
 
     [Fact]
-    public void Players_who_never_rest_for_long_get_their_gifts_but_no_help_and_nothing_while_they_use_the_mouse_or_just_after_news()
+    public void Help_waits_while_the_player_does_something_and_comes_soon_after_an_interruption()
     {
         using var pauses = new Pauses();
         Arrive();
         EndFirstSteps();
-        CalmMoment.Await(static () => UI_Window_ItemPopup.QueueWindow("A gift", "OK", BaseDef.GetDef(CraftableItemDefDefines.CLASS00_REDFOX)));
         CalmMoment.Open<UI_Window_GlideTutorial>();
-        for (int second = 0; second < 130; second += 2)
+        for (int second = 0; second < 60; second += 5)
         {
-            if (second % 8 == 0)
-                StepAside(second % 16 == 0 ? Key.A : Key.D);
             Hand.PointAt(new Vector2(400 + second, 300));
-            Run(2);
+            Run(5);
             Assert.False(CoreWindowManager.HasQueuedWindow);
         }
-        NotificationManager.instance!.AddSystemNotification(new Notification("Saffron: Hello", null));
-        for (int step = 0; step < 5; step++)
-        {
-            StepAside(step % 2 == 0 ? Key.A : Key.D);
-            Run(5.5f);
-            Assert.False(CoreWindowManager.HasQueuedWindow);
-        }
-        Until(static () => IsOpen<UI_Window_ItemPopup>(), 6, "the gift");
-
-        static void StepAside(Key key)
-        {
-            Hand.Hold(key);
-            Run(0.1f);
-            Hand.LetGo(key);
-        }
-    }
-
-    [Fact]
-    public void Help_waits_while_the_player_stands_before_something_and_comes_soon_after_an_interruption()
-    {
-        using var pauses = new Pauses();
-        Arrive();
-        EndFirstSteps();
-        var avatar = Avatar_Local.instance!;
-        var start = avatar.Transform.Position;
-        avatar.Teleport(Objects.Find("Berries")!.Transform.Position - Vector3.UnitZ, Quaternion.Identity);
-        Until(static () => InteractionManager.instance!.PrimaryInteractable.Exists(), what: "the bush");
-        CalmMoment.Open<UI_Window_GlideTutorial>();
-        Run(60);
-        Assert.False(CoreWindowManager.HasQueuedWindow);
-        avatar.Teleport(start, Quaternion.Identity);
         Until(static () => CoreWindowManager.HasQueuedWindow, 20, "help that loads");
         // The player walks on while it loads.
         Hand.Hold(Key.W);

@@ -194,7 +194,7 @@ public class SeasonTests : WorldTest
     }
 
     [Fact]
-    public void Rewards_that_the_season_calls_the_player_s_come_when_its_windows_are_closed()
+    public void Rewards_belong_to_players_who_read_in_the_season_s_window_that_they_are_theirs()
     {
         Arrive();
         Until(static () => SeasonPassManager.instance!.SeasonPass is { AvailableChallenges.Count: > 10 }, what: "the season");
@@ -205,6 +205,7 @@ public class SeasonTests : WorldTest
             foreach (string land in new[] { "a", "b", "c" })
                 Count("Ready", AchievementActionType.Visit, key: land, tags: AchievementTag.Expanse);
             Until(() => season.CurrentTier!.TierNumber == 2, what: "the first tier");
+            Assert.NotEmpty(UserManager.Me!.Inventory.GetAllOfType(ItemType.Gift));
             Press("UI_Window_HUD/SeasonPassButton");
             Press("UI_Window_SeasonPassChallenges/TiersButton");
             Until(static () => CoreWindowManager.GetWindow<UI_Window_SeasonPass>().OrNull() is { IsOpen: true }, what: "the tiers");
@@ -212,11 +213,7 @@ public class SeasonTests : WorldTest
             UI_Window_SeasonPassTier.OpenWindow(season.Tiers[0]);
             Until(static () => CoreWindowManager.GetWindow<UI_Window_SeasonPassTier>().OrNull() is { IsOpen: true }, what: "the tier");
             Assert.False(CoreWindowManager.GetWindow<UI_Window_SeasonPassTier>()!.SceneObject.FindBelow("GetPassButton")!.Active);
-            Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_ItemPopup)));
-            UI_Window_SeasonPassTier.CloseWindow();
-            UI_Window_SeasonPass.CloseWindow();
-            UI_Window_SeasonPassChallenges.CloseWindow();
-            Until(static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true }, 5, "the reward");
+            Until(static () => UserManager.Me!.Inventory.GetAllOfType(ItemType.Gift).Count == 0, what: "what is in the gift");
         }
         finally
         {

@@ -225,8 +225,11 @@ public class HomeTests : WorldTest
         var place = new Vector3(6, 0.1f, -12);
         Avatar_Local.instance!.Teleport(place, Quaternion.Identity);
         Run(0.5f);
-        Save(owner, [new UpdateItem(Give("Furniture_MossTable")) { gridId = SanctuaryLimits.Garden, position = place }], []);
-        Until(() => Vector3.Distance(place, Avatar_Local.instance.Transform.Position) > 5, what: "the way out of the new table");
+        string bed = Give("Furniture_MossBed");
+        Save(owner, [new UpdateItem(bed) { gridId = SanctuaryLimits.Garden, position = place }], []);
+        Until(() => Shown(bed).OrNull()?.meshCollider.Exists() == true, what: "the new bed");
+        Run(1.5f);
+        Assert.False(Shown(bed)!.Covers(Avatar_Local.instance.Transform.Position));
     }
 
     [Fact]

@@ -60,11 +60,11 @@ public class HomeVisitTests : WorldTest
         var home = SanctuaryController.instance!;
         string paper = OnServer(() => Part<Goods>().Give(id, CraftableItemChartData.GetDefWithDefName(Paper)!.defID, 1)[0].Id);
 
-        Save(new DenStateUpdateRequest([new UpdateItem(paper) { state = -1 }], null,
+        Save(owner, new DenStateUpdateRequest([new UpdateItem(paper) { state = -1 }], null,
             [FieldJson.Write(new RoomData { brightness = 0.25f, color = SanctuaryLightDefComponent.DEFID_DEFAULT_INTERIOR })]));
         Until(() => home.GetServerRoomData(0).brightness == 0.25f, what: "the new light");
         Until(() => home.GetRoomIndex(0)!.wallpaperBase.OrNull()?.Id == paper, what: "the new wallpaper");
-        Save(new DenStateUpdateRequest([new UpdateItem(paper) { gridId = 1, state = -1 }], null, null));
+        Save(owner, new DenStateUpdateRequest([new UpdateItem(paper) { gridId = 1, state = -1 }], null, null));
         Until(() => home.GetRoomIndex(1)!.wallpaperBase.OrNull()?.Id == paper, what: "the wallpaper in the other room");
         Until(() => home.GetRoomIndex(0)!.wallpaperBase.OrNull() is { isDefault: true }, what: "the first wallpaper there");
 
@@ -75,17 +75,110 @@ public class HomeVisitTests : WorldTest
         int journeys = 0;
         CoreMessageManager.AddStaticListener<RoomJoinSuccessMessage>(_ => journeys++);
         SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
-        Save(new DenStateUpdateRequest(null, null, [FieldJson.Write(new RoomData { color = SanctuaryLightDefComponent.DEFID_DEFAULT_INTERIOR })]));
+        Save(owner, new DenStateUpdateRequest(null, null, [FieldJson.Write(new RoomData { color = SanctuaryLightDefComponent.DEFID_DEFAULT_INTERIOR })]));
         Until(() => !home.Exists(), what: "the departure");
         UntilIn(LevelDefDefines.SANCTUARY);
         Run(3);
         Assert.Equal(1, journeys);
+    }
 
-        void Save(DenStateUpdateRequest request)
+    private static void Save(Guest owner, DenStateUpdateRequest request)
+    {
+        var fields = new XtWriter(XtCmd.SanctuaryStateUpdate);
+        request.Write(fields);
+        owner.Send(XtCmd.SanctuaryStateUpdate, fields.Data);
+    }
+
+    /// <summary>Owners don't see their guests while they decorate. Below the floor, there is nothing for 200 m.</summary>
+    [Theory]
+    [InlineData("Furniture_Bookcase", 0)]
+    [InlineData("Furniture_Bookcase", 0.2f)]
+    [InlineData("Furniture_Armchair", 0)]
+    public void Guests_come_out_of_furniture_that_the_owner_moves_onto_them(string name, float aside)
+    {
+        Arrive();
+        var owner = Enter(SeedAccounts.Friend);
+        string id = OnServer("Friend", static player => player.Uuid);
+        string thing = OnServer(() => Part<Goods>().Give(id, CraftableItemChartData.GetDefWithDefName(name)!.defID, 1)[0].Id);
+        SanctuaryXtHandler.GoToSanctuary(id).FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        var floor = SanctuaryController.instance!.GetRoomIndex(0)!.mainFloor!;
+        var guest = Avatar_Local.instance!;
+        var moved = Put(new Vector3(-3, 0, 3));
+        guest.Teleport(floor.ToWorld(new Vector3(0.1f, 0, 0.1f)), Quaternion.Identity);
+        Run(1);
+        Put(new Vector3(0, 0, aside));
+        for (int i = 0; i < 20; i++)
         {
-            var fields = new XtWriter(XtCmd.SanctuaryStateUpdate);
-            request.Write(fields);
-            owner.Send(XtCmd.SanctuaryStateUpdate, fields.Data);
+            Run(0.1f);
+            Assert.Equal(floor.Position.Y, guest.Transform.Position.Y, 0.1f);
+        }
+        Assert.False(moved.Covers(guest.Transform.Position));
+
+        SanctuaryObjectBase Put(Vector3 place)
+        {
+            Save(owner, new DenStateUpdateRequest(
+                [new UpdateItem(thing) { gridId = floor.Get<SanctuarySurface>()!.GetIndex(), position = place, rotation = Quaternion.Identity }], null, null));
+            SanctuaryObjectBase? it = null;
+            Until(() => (it = WorldObjectManager.GetByObjectId(thing) as SanctuaryObjectBase).OrNull()?.meshCollider.Exists() == true
+                && Vector3.Distance(floor.ToLocal(it!.Transform.Position), place) < 0.01f, what: "the furniture");
+            return it!;
+        }
+    }
+
+    /// <summary>The owner takes the room away, makes it smaller, or moves into the other house.</summary>
+    [Theory]
+    [InlineData(6, 0, false, 0)]
+    [InlineData(6, 6, false, 6.5f)]
+    [InlineData(0, 0, false, -6.5f)]
+    [InlineData(6, 0, true, 0)]
+    public void Nobody_falls_when_the_room_around_them_goes(int room, int last, bool movesOut, float aside)
+    {
+        Arrive();
+        string id = OnServer(() => Part<Accounts>().ByEmail(SeedAccounts.Friend)!.Uuid);
+        Build(6, 1);
+        SanctuaryXtHandler.GoToSanctuary(id).FireAndForget();
+        UntilIn(LevelDefDefines.SANCTUARY);
+        var home = SanctuaryController.instance!;
+        Avatar_Local.instance!.Teleport(home.GetRoomIndex(room)!.Transform.Position + new Vector3(aside, 0.05f, 0), Quaternion.Identity);
+        Run(1);
+        Assert.Equal(room, home.GetCurrentRoomIndex());
+
+        Build(last, 0);
+        OnServer(() =>
+        {
+            if (movesOut)
+                MoveOut();
+            Part<HomeVisits>().Rebuild(id);
+        });
+        Until(() => !home.Exists(), what: "the end of the old house");
+        UntilIn(LevelDefDefines.SANCTUARY);
+        home = SanctuaryController.instance!;
+        Run(1);
+        Assert.Equal(movesOut, !home.currentRoom.Exists());
+        Assert.False(home.currentRoom.OrNull()?.locked == true);
+        var place = Avatar_Local.instance!.Transform.Position;
+        Run(2);
+        Assert.InRange(Vector3.Distance(place, Avatar_Local.instance.Transform.Position), 0, 0.05f);
+
+        void Build(int stage, int size) => OnServer(() =>
+        {
+            var house = Part<Homes>().Of(id)!;
+            house.Stage = house.BoughtStage = stage;
+            house.LargeRooms = house.BoughtLargeRooms = [.. house.LargeRooms.Select(_ => size)];
+            Part<Tamsel.Server.Items>().Save(house.House);
+            Part<Tamsel.Server.Items>().Save(house.Class);
+        });
+
+        void MoveOut()
+        {
+            var present = Part<Homes>().Of(id)!;
+            var other = Part<WorldFacts>().Homes.Values.First(other => other.House != present.House.DefId);
+            Part<Tamsel.Server.Items>().Add(id, ItemType.House, other.House, []);
+            Part<Homes>().GiveTo(id);
+            var look = Part<Tamsel.Server.Items>().Of(id, ItemType.SanctuaryLook)
+                .Find(item => item.DefId == other.Look && item.Components.ContainsKey(Homes.Primary))!;
+            Part<Accounts>().MoveInto(id, look.Id);
         }
     }
 

@@ -59,13 +59,19 @@ internal static class Visit
     {
         Done = () =>
         {
-            if (!GiftManager.IsShowingGift)
+            if (!IsGiftOpen)
                 return step.Done();
             if (KxButton.AcceptsClicks)
                 Hand.Press($"{nameof(UI_Window_ItemPopup)}/ButtonA");
             return false;
         },
     };
+
+    /// <summary>Only gifts are collected. The tours themselves close the popups about rewards of quests and things that they have bought.</summary>
+    private static bool IsGiftOpen => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true } popup
+        && popup.SceneObject.FindBelow("ButtonA")?.GetInChildren<Label>()?.Text is { } button
+        && (button == LocalizationChartData.GetString(LocalizationDefDefines.GIFT_COLLECT)
+            || button == LocalizationChartData.GetString(LocalizationDefDefines.GIFT_THANKS));
 
     private static IEnumerable<Step> LogIn(string email, string serverFolder)
     {

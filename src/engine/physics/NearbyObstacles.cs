@@ -125,7 +125,10 @@ internal sealed class NearbyObstacles(PhysicsWorld world)
         return -distance - _radius;
     }
 
-    /// <summary>Moves the capsule out of the pieces that it overlaps.</summary>
+    /// <summary>
+    /// Moves the capsule out of the pieces that it overlaps, but never through another one: an object may appear around the controller, and the
+    /// way out from below a shelf would lead through the floor.
+    /// </summary>
     internal Vector3 PushOut(Vector3 at)
     {
         for (int attempt = 0; attempt < 4; attempt++)
@@ -138,7 +141,7 @@ internal sealed class NearbyObstacles(PhysicsWorld world)
                 if (!piece.Box.Intersects(box) || IsSeenFromBehind(piece, at))
                     continue;
                 float gap = Gap(piece, at, out var normal, out _);
-                if (gap < deepest)
+                if (gap < deepest && !IsBlocked(at, normal, Skin - gap))
                     (deepest, correction) = (gap, normal * (Skin - gap));
             }
             if (correction == Vector3.Zero)
@@ -146,6 +149,20 @@ internal sealed class NearbyObstacles(PhysicsWorld world)
             at += correction;
         }
         return at;
+    }
+
+    private bool IsBlocked(Vector3 at, Vector3 direction, float length)
+    {
+        ColliderForm? checkedForm = null;
+        foreach (ref readonly var piece in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_pieces))
+        {
+            if (ReferenceEquals(piece.Form, checkedForm))
+                continue;
+            checkedForm = piece.Form;
+            if (checkedForm.RayCast(ToWorld(at), direction, out _, out float distance) && distance < length)
+                return true;
+        }
+        return false;
     }
 
     private Bounds Box(Vector3 at)

@@ -4,6 +4,9 @@ public partial class TamselInputManager
 {
     private const float ReenableSeconds = 0.25f;
 
+    /// <summary>After a talk, Enter does nothing for the time of a line. The chat would take the next steps as letters.</summary>
+    private readonly AnsweringKey[] _answeringKeys = [new(InputMapConsts.Interact, 0.8f), new(InputMapConsts.SelectChat, 2.5f)];
+
     private readonly Gate _gameplay = new(), _playerMovement = new(), _ui = new(), _behindWindows = new();
     private bool _uiWasOn = true;
 
@@ -27,6 +30,24 @@ public partial class TamselInputManager
         }
     }
 
+    /// <summary>
+    /// A key that also leads through talks and answers messages. Players press it once more when nothing further comes. For some seconds, it does
+    /// nothing in the world then.
+    /// </summary>
+    private sealed class AnsweringKey(int action, float seconds)
+    {
+        private double _lastAnswer = double.NegativeInfinity;
+
+        internal void Update(bool isAnswering)
+        {
+            if (FindKey(action) is not { } binding)
+                return;
+            if (isAnswering && Keyboard.WasPressed(binding.Key))
+                _lastAnswer = Clock.UnscaledTime;
+            binding.Enabled = Clock.UnscaledTime >= _lastAnswer + seconds;
+        }
+    }
+
     /// <summary>True unless some code has asked to keep the player's creature still.</summary>
     public bool IsGameplayActionCategoryEnabled => _playerMovement.IsOpen;
 
@@ -45,7 +66,7 @@ public partial class TamselInputManager
         var maps = InputPlayer.Maps;
         for (int i = 0; i < maps.Count; i++)
         {
-            if (maps[i].Enabled && maps[i].Find(action) is not null)
+            if (maps[i].Enabled && maps[i].Find(action) is { Enabled: true })
                 return true;
         }
         return false;
@@ -77,6 +98,8 @@ public partial class TamselInputManager
         var maps = InputPlayer.Maps;
         for (int i = 0; i < maps.Count; i++)
             maps[i].Enabled = ShouldBeOn(maps[i]);
+        foreach (var key in _answeringKeys)
+            key.Update(isAnswering: !_behindWindows.IsOn);
         // Keys and gamepads also select and press elements of the interface.
         if (_ui.IsOn != _uiWasOn)
             Focus.TakesKeys = _uiWasOn = _ui.IsOn;

@@ -20,7 +20,7 @@ public partial class TamselInputManager : SingletonManagerBase<TamselInputManage
         base.Init();
         _inputPlayer = null;
         ActionInput.Use(_setup);
-        Devices.OpensText = static key => IsKeyOf(InputMapConsts.SelectChat, key) || IsKeyOf(InputMapConsts.ToggleChat, key);
+        Devices.OpensText = static key => FindKey(InputMapConsts.SelectChat)?.Key == key || FindKey(InputMapConsts.ToggleChat)?.Key == key;
         InputPlayer.ActionPressed += OnActionPressed;
         SwitchMaps();
         CoreMessageManager.AddListener<DisableGameplayActionCategoryMessage>(OnDisableGameplay);
@@ -94,25 +94,18 @@ public partial class TamselInputManager : SingletonManagerBase<TamselInputManage
     }
 
     /// <summary>Whether the key of an action was pressed in this frame. Also works while the action is turned off.</summary>
-    public static bool WasKeyPressed(int action)
-    {
-        foreach (var map in InputPlayer.Maps)
-        {
-            if (map.Controller == ControllerKind.Keyboard && map.Find(action) is { } binding && Keyboard.WasPressed(binding.Key))
-                return true;
-        }
-        return false;
-    }
+    public static bool WasKeyPressed(int action) => FindKey(action) is { } binding && Keyboard.WasPressed(binding.Key);
 
-    private static bool IsKeyOf(int action, Key key)
+    /// <summary>The first key of an action. Null if it has none.</summary>
+    private static Binding? FindKey(int action)
     {
         var maps = InputPlayer.Maps;
         for (int i = 0; i < maps.Count; i++)
         {
-            if (maps[i].Controller == ControllerKind.Keyboard && maps[i].Find(action)?.Key == key)
-                return true;
+            if (maps[i].Controller == ControllerKind.Keyboard && maps[i].Find(action) is { } binding)
+                return binding;
         }
-        return false;
+        return null;
     }
 
     /// <summary>True if a gamepad's button for the action was pressed in this frame.</summary>

@@ -146,12 +146,7 @@ public partial class UI_Window_HUD
     [Callable] public void BtnClicked_OpenChat() => Open<UI_Window_Chat>(static () => UI_Window_Chat.OpenWindow());
 
     /// <summary>Opens the chat to type a message. While the chat is open, it handles this key itself.</summary>
-    private void OpenChatToType()
-    {
-        // Enter also collects a gift.
-        if (!UI_Window_Dialog.MayBeReadOn && !GiftManager.IsShowingGift)
-            Open<UI_Window_Chat>(ChatButtonEnabler, UI_Window_Chat.OpenAndWrite);
-    }
+    private void OpenChatToType() => Open<UI_Window_Chat>(ChatButtonEnabler, UI_Window_Chat.OpenAndWrite);
 
     [Callable] public void BtnClicked_OpenVoiceChat() => Open<UI_Window_VoiceChat>(UI_Window_VoiceChat.OpenWindow);
 

@@ -41,12 +41,11 @@ public partial class QuestManager
         while (this.Exists() && _rewards.Count > 0 && Objects.All<DialogueTreeController>().Exists(static talk => talk.IsRunning))
             await Pause.Seconds(TalkCheckSeconds);
         if (this.Exists())
-            ShowRewards(letsPlayerGoOn: true);
+            ShowRewards();
     }
 
     /// <summary>Shows the rewards that wait for the end of a talk. Talks call this when the moment has come.</summary>
-    /// <param name="letsPlayerGoOn">False if somebody waits until the player has closed the popups.</param>
-    public void ShowRewards(bool letsPlayerGoOn = false)
+    public void ShowRewards()
     {
         var shown = _rewards.ToList();
         _rewards.Clear();
@@ -64,7 +63,7 @@ public partial class QuestManager
         {
             UI_Window_ItemPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.QUESTEND_REWARD),
                 LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), reward.Thing, reward.Count, () => _openRewards--,
-                reason: reward.Reason, letsPlayerGoOn: letsPlayerGoOn);
+                reason: reward.Reason);
         }
     }
 

@@ -84,6 +84,7 @@ public partial class SanctuaryController
         AddCursors();
         FakeSanctuaryLights.instance.Initialize();
         hasInitialized = true;
+        StartRoutine(KeepPlayerSafe());
         PlayerSteering.WaitsForGround = false;
     }
 

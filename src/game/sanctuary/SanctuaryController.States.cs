@@ -72,8 +72,6 @@ public partial class SanctuaryController
             _editHold.Release();
             _busy.Release();
             HideCreatures(false);
-            if (SceneObject.Active)
-                StartRoutine(CheckTeleportToSafeArea());
         }
         else if (currentState == EState.None)
         {

@@ -83,11 +83,11 @@ public partial class SanctuaryController
     }
 
     /// <summary>Keeps the camera's place relative to the creature, so that it does not fly through the house.</summary>
-    private static void MoveWithCamera(Avatar_Local avatar, SanctuaryTeleportMessage message)
+    private void MoveWithCamera(Avatar_Local avatar, SanctuaryTeleportMessage message)
     {
         var camera = PlayerCamera.instance.OrNull()?.CachedCamera.OrNull();
         var offset = camera.Exists() ? avatar.Transform.ToLocal(camera.Transform.Position) : Vector3.Zero;
-        avatar.Teleport(FindArrival(message.position, message.rotation), message.rotation);
+        avatar.Teleport(FindFree(message.position, message.rotation) ?? message.position, message.rotation);
         camera.OrNull()?.Transform.Position = avatar.Transform.ToWorld(offset);
     }
 

@@ -452,7 +452,7 @@ public static class LocalizationDefDefines
     public const string VOICE_WAITMESSAGE = "54972";
     public const string VOICE_INVITESENT = "54973";
     public const string VOICE_DECLINED = "54987", VOICE_NOANSWER = "54988";
-    public const string VOICE_RETURNS = "54989";
+    public const string VOICE_RETURNS = "54989", VOICE_MISSED = "54993";
     public const string VOICE_FOLLOWERSONLY = "54974";
     public const string VOICE_FOLLOWERSONLYMESSAGE = "54975";
     public const string VOICE_INVITE = "54976";

@@ -373,7 +373,7 @@ public class RoomTalkTests : ChatTest
     }
 
     [Fact]
-    public void Enter_always_finds_a_line_to_write_on_and_Escape_goes_back_step_by_step()
+    public void Enter_always_finds_a_line_to_write_on_and_one_press_leads_back_to_the_world()
     {
         ArriveInTalk();
         Press(Key.Enter);
@@ -384,12 +384,14 @@ public class RoomTalkTests : ChatTest
         Press("UI_Window_Chat/PrivateTab");
         Run(0.5f);
         Assert.False(UI_Window_Chat.isChatting);
-        Press(Key.Enter);
-        Until(() => UI_Window_Chat.isChatting);
-
-        Press(Key.Escape);
-        Run(0.5f);
-        Assert.True(!UI_Window_Chat.isChatting && window.IsOpen);
+        foreach (var back in new[] { Key.Enter, Key.Escape })
+        {
+            Press(Key.Enter);
+            Until(() => UI_Window_Chat.isChatting);
+            Press(back);
+            Run(0.5f);
+            Assert.True(!UI_Window_Chat.isChatting && window.IsOpen && TamselInputManager.instance!.IsGameplayActionCategoryEnabled);
+        }
         Press(Key.Escape);
         Until(() => !window.IsOpen);
     }

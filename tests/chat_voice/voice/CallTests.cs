@@ -57,7 +57,9 @@ public class CallTests : ChatTest
     private TempChatMessage Expect(Caller caller, EChatMessage message)
     {
         TempChatMessage? step = null;
-        Until(() => (step = caller.Read()) is not null, what: $"{message}");
+        // Everybody who was called hears that the call has ended, also those who know it.
+        Until(() => (step = caller.Read()) is not null
+            && (step.Message == message || step.Message != EChatMessage.CANJOINNO_CHANNELCLOSED), what: $"{message}");
         Assert.Equal(message, step!.Message);
         return step;
     }
@@ -359,6 +361,61 @@ public class CallTests : ChatTest
         Expect(friend, EChatMessage.INVITE);
         Assert.True(Voice.onCall);
         Until(() => !Voice.onCall, 40, "the end without an answer");
+    }
+
+    /// <summary>The second one loses the connection. The third one's game says nothing.</summary>
+    [Theory, InlineData("hangs up"), InlineData("is gone"), InlineData("is silent")]
+    public void The_question_ends_when_the_caller_gives_up(string how)
+    {
+        Arrive();
+        using var friend = Call();
+        string channel = $"{friend.Uuid}=evening";
+        friend.LogIn();
+        friend.Join(channel);
+        Invite(friend, channel);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the question");
+        if (how == "hangs up")
+            friend.Send(new VoiceSignal(VoiceSignalKind.Leave) { Channel = channel });
+        else if (how == "is gone")
+            friend.Dispose();
+        Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)), how == "is silent" ? 35 : 3, "the end of the question");
+        Until(static () => NotificationManager.instance!.loggedNotifications.Any(static note => note.Text == "Friend has hung up."), what: "the note");
+        Run(1);
+        Assert.Null(friend.Read());
+        Assert.False(Voice.onCall);
+    }
+
+    [Theory, InlineData(EChatMessage.CANJOIN), InlineData(EChatMessage.ACCEPTED)]
+    public void Whoever_hangs_up_while_the_other_one_picks_up_leaves_nobody_in_the_call(EChatMessage step)
+    {
+        Arrive();
+        using var friend = Call();
+        Voice.SendInviteToChannel(friend.Uuid, "Friend");
+        string channel = Expect(friend, EChatMessage.INVITE).Channel;
+        Voice.LeaveVoiceChatGroup();
+        Expect(friend, EChatMessage.CANJOINNO_CHANNELCLOSED);
+        friend.Write(Me, channel, step);
+        Expect(friend, EChatMessage.CANJOINNO_CHANNELCLOSED);
+
+        // And the other way round: the caller's answer was already on its way.
+        Run(2);
+        channel = $"{friend.Uuid}=evening";
+        friend.LogIn();
+        friend.Join(channel);
+        Invite(friend, channel);
+        Press("UI_Window_YesNoPopup/YesButton");
+        Expect(friend, EChatMessage.CANJOIN);
+        if (step == EChatMessage.CANJOIN)
+            friend.Send(new VoiceSignal(VoiceSignalKind.Leave) { Channel = channel });
+        friend.Write(Me, channel, EChatMessage.CANJOINYES);
+        if (step == EChatMessage.ACCEPTED)
+        {
+            Until(static () => Voice.GetParticipants() is { Count: 2 }, what: "both in the call");
+            friend.Send(new VoiceSignal(VoiceSignalKind.Leave) { Channel = channel });
+            friend.Write(Me, channel, EChatMessage.CANJOINNO_CHANNELCLOSED);
+        }
+        Until(static () => Objects.All<KxTextLabel>().Exists(static label => label.Text == "This call is over."), what: "the reason");
+        Until(static () => !Voice.onCall, what: "the end of the call");
     }
 
     /// <summary>Each call rings for half a minute.</summary>

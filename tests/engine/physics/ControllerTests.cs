@@ -256,4 +256,17 @@ public sealed class ControllerTests : PhysicsTest
         Assert.True(crate.Pose.Position.X > 3, $"{crate.Pose.Position}");
         Assert.True(crate.Pose.Position.X - Feet.X > 0.85f, "it stays behind what it pushes");
     }
+
+    /// <summary>Its way out from below a board leads down, and then through the ground.</summary>
+    [Theory, InlineData(0.2f, 0.36f), InlineData(0.4f, 0.7f)]
+    public void AShelfThatAppearsAroundItNeverPushesItThroughTheGround(float lowest, float gap)
+    {
+        Ground();
+        Enter(Vector3.Zero);
+        var boards = Enumerable.Range(0, 5).Select(i =>
+            (Mesh.Cube, Matrix4x4.CreateScale(1.4f, 0.04f, 0.5f) * Matrix4x4.CreateTranslation(0.1f, lowest + i * gap, 0)));
+        new SceneObject("Shelf").Add<MeshCollider>(shelf => shelf.Mesh = new Mesh(Mesh.Combine([.. boards])));
+        Go(Vector3.Zero, 60);
+        Assert.InRange(Feet.Y, -0.1f, 3);
+    }
 }

@@ -35,6 +35,9 @@ public abstract class YesNoQuestion : UI_MessageWindow<bool>
             Focus.Select(_selectOnFocus);
     }
 
+    /// <summary>Players may just be gathering something with the same key. They don't mean "no".</summary>
+    protected override bool CanLeadOn => Focus.Selected.OrNull()?.IsBelowOrSame(_noBtnText.GetInParents<Widget>()!.SceneObject) != true;
+
     [Callable]
     public void BtnClicked_Response(bool inResponse) => Answer(inResponse);
 }

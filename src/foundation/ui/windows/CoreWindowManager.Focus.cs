@@ -88,9 +88,8 @@ public partial class CoreWindowManager
         if (_focusedPanel.OrNull() is UI_Window { UILayer: UILayer.Popup, IsOpen: true } front && !Mouse.IsHeld(MouseButton.Left)
             && !HasSelection(front))
             front.OnReceiveFocus();
-        // E leads through talks, and also answers messages. It is a letter only for players who were writing.
-        if (TakesLettersAway && !Typing.IsOn && HasTypedLetter()
-            && (_interruptsWriting || !TamselInputManager.WasKeyPressed(InputMapConsts.Interact)))
+        // The rest of a text that a message has interrupted must not answer it.
+        if (_interruptsWriting && _focusedPanel.OrNull() is IMessageWindow or UI_Window { UILayer: UILayer.Popup } && !Typing.IsOn && HasTypedLetter())
             KxButton.IgnoreHastyKeys();
         SelectInGame();
     }
@@ -101,13 +100,6 @@ public partial class CoreWindowManager
     /// </summary>
     private static bool HasSelection(UI_Window popup) => Focus.Selected.OrNull() is { } selected
         && (selected.IsBelowOrSame(popup.SceneObject) || selected.Get<InputField>().Exists());
-
-    /// <summary>
-    /// Whether letters typed now were meant for a text that a message has interrupted. If nobody was writing and the creature can walk beside the
-    /// message, they are steps, and the player must be able to answer at once.
-    /// </summary>
-    private bool TakesLettersAway => _focusedPanel.OrNull() is UI_Window window && (window is IMessageWindow && _interruptsWriting
-        || window.IsHoldingInput && (window is IMessageWindow || window.UILayer == UILayer.Popup));
 
     /// <summary>Space isn't a letter: it also switches toggles.</summary>
     private static bool HasTypedLetter()

@@ -17,7 +17,7 @@ public abstract class UI_MessageWindow<T> : UI_Window, IMessageWindow
     private T _answerIfClosed = default!;
 
     /// <summary>For how many seconds the player could have answered. Behind another message, they couldn't.</summary>
-    protected float SeenFor { get; private set; }
+    private float _seenFor;
 
     /// <summary>
     /// The key that leads through talks also presses the selected button: messages come in the middle of talks, and after them. The results of a
@@ -26,13 +26,16 @@ public abstract class UI_MessageWindow<T> : UI_Window, IMessageWindow
     protected override void MUpdate()
     {
         base.MUpdate();
-        if (!IsOpen || KxButton.IgnoresPresses || TakesFocus && !IsFocused)
+        if (!IsOpen || !IsFocused || KxButton.IgnoresPresses)
             return;
-        SeenFor += Clock.UnscaledDeltaTime;
-        if (IsFocused && UILayer == CoreWindowManager.UILayer.Popup && SeenFor > SecondsToRead && !Typing.IsOn
-            && TamselInputManager.WasKeyPressed(InputMapConsts.Interact))
+        _seenFor += Clock.UnscaledDeltaTime;
+        if (UILayer == CoreWindowManager.UILayer.Popup && _seenFor > SecondsToRead && !Typing.IsOn
+            && TamselInputManager.WasKeyPressed(InputMapConsts.Interact) && CanLeadOn)
             Focus.Submit();
     }
+
+    /// <summary>Whether the key that leads through talks may press the selected button.</summary>
+    protected virtual bool CanLeadOn => true;
 
     /// <summary>Sets who gets the answer.</summary>
     /// <param name="callback">The function that gets it.</param>

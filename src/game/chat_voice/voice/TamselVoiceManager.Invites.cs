@@ -24,14 +24,24 @@ public partial class TamselVoiceManager
 
     private int _calls;
 
-    /// <summary>Everybody who is calling the player now, with the call.</summary>
-    private readonly Dictionary<string, string> _callers = [];
+    /// <summary>A call that rings here. If the same player calls anew meanwhile, it becomes the new call.</summary>
+    private sealed class IncomingCall(string channel)
+    {
+        public string Channel { get; set; } = channel;
+        public double End { get; set; } = Clock.UnscaledTime + RingSeconds;
+    }
+
+    /// <summary>Everybody who is calling the player now.</summary>
+    private readonly Dictionary<string, IncomingCall> _callers = [];
 
     /// <summary>The call began with an invitation, and nobody has come yet. It ends if nobody does.</summary>
     private bool _endsUnanswered;
 
     /// <summary>The invitation to which the player has said yes: who sent it, and the call. Null for none.</summary>
     private (string From, string Channel)? _accepted;
+
+    /// <summary>Whether the player is calling somebody who hasn't answered yet.</summary>
+    public bool isRinging => _ringing.Count > 0;
 
     /// <summary>Opens the window in which the player finds somebody to invite.</summary>
     public void AddPlayerToGroupChat()
@@ -45,8 +55,8 @@ public partial class TamselVoiceManager
     {
         if (CheckVoiceChatDisabled())
             return;
-        if (_callers.Remove(userUUID, out string? channel))
-            AnswerInvite(userUUID, channel, true);
+        if (_callers.Remove(userUUID, out var call))
+            AnswerInvite(userUUID, call.Channel, true);
         else
             Invite(userUUID, displayName).FireAndForget();
     }
@@ -181,9 +191,6 @@ public partial class TamselVoiceManager
             case EChatMessage.INVITE:
                 await Ring(from, name, channel);
                 break;
-            case EChatMessage.ACCEPTED when _invited.Contains(from):
-                TellOfResponse(EAction.accept);
-                break;
             case EChatMessage.DECLINED when _invited.Contains(from):
                 TellOfResponse(EAction.manualRejection);
                 Notify(LocalizationDefDefines.VOICE_DECLINED, name);
@@ -193,8 +200,12 @@ public partial class TamselVoiceManager
                 ShowPopup(LocalizationDefDefines.VOICE_INGROUP, LocalizationDefDefines.VOICE_INSOMEGROUP, name);
                 StopRinging(from);
                 break;
-            case EChatMessage.CANJOIN when _channelIdName != channel || !_invited.Contains(from):
+            // The player may have hung up while the other one picked up.
+            case EChatMessage.CANJOIN or EChatMessage.ACCEPTED when _channelIdName != channel || !_invited.Contains(from):
                 SendRequestDirectGenericMessage_NotSecure(from, channel, EChatMessage.CANJOINNO_CHANNELCLOSED);
+                break;
+            case EChatMessage.ACCEPTED:
+                TellOfResponse(EAction.accept);
                 break;
             case EChatMessage.CANJOIN when !UnderMaxLimit():
                 SendRequestDirectGenericMessage_NotSecure(from, channel, EChatMessage.CANJOINNO_FULLGROUP);
@@ -212,6 +223,15 @@ public partial class TamselVoiceManager
             case EChatMessage.CANJOINNO_CHANNELCLOSED when TakeAccepted():
                 ShowPopup(LocalizationDefDefines.VOICE_NOTFOUND, LocalizationDefDefines.VOICE_NOTFOUNDMESSAGE);
                 TellOfResponse(EAction.channelClosed);
+                break;
+            case EChatMessage.CANJOINNO_CHANNELCLOSED when _callers.TryGetValue(from, out var call) && call.Channel == channel:
+                _callers.Remove(from);
+                TellOfMissedCall(name);
+                break;
+            case EChatMessage.CANJOINNO_CHANNELCLOSED when _channelIdName == channel && !HasOthersThan(from):
+                // The caller hung up at the moment in which the player joined.
+                LeaveChannel();
+                Notify(LocalizationDefDefines.VOICE_NOTFOUNDMESSAGE);
                 break;
             case EChatMessage.CANJOINNO_FULLGROUP when TakeAccepted():
                 ShowPopup(LocalizationDefDefines.VOICE_FULL, LocalizationDefDefines.VOICE_FULLMESSAGE);
@@ -244,41 +264,53 @@ public partial class TamselVoiceManager
     /// <summary>Asks the player whether to pick up. Whoever calls again meanwhile gets the same answer.</summary>
     private async Task Ring(string from, string name, string channel)
     {
-        bool isAsked = _callers.ContainsKey(from);
-        _callers[from] = channel;
-        if (isAsked)
+        if (_callers.TryGetValue(from, out var call))
+        {
+            (call.Channel, call.End) = (channel, Clock.UnscaledTime + RingSeconds);
             return;
+        }
+        _callers[from] = call = new IncomingCall(channel);
         try
         {
-            if (IsPlayerBusy && !await WaitForFreePlayer(from, name))
-                return;
+            if (IsPlayerBusy)
+            {
+                // Whoever doesn't see it during a game finds it in the log, and can call back.
+                NotificationManager.instance.OrFail().AddSystemNotification(Note(LocalizationDefDefines.VOICE_INVITEMESSAGE, name).SetIsLogged());
+                await Pause.Until(() => !IsPlayerBusy || IsOver());
+            }
             // Whoever is just writing in the chat must not open the microphone with Enter.
-            bool yes = await UI_Window_YesNoPopup.Ask(LocalizationChartData.Format(LocalizationDefDefines.VOICE_INVITEMESSAGE, Markup.Literal(name)),
+            bool yes = !IsOver() && await UI_Window_YesNoPopup.Ask(
+                LocalizationChartData.Format(LocalizationDefDefines.VOICE_INVITEMESSAGE, Markup.Literal(name)),
                 LocalizationChartData.GetString(LocalizationDefDefines.VOICE_INVITE), prefersNo: true, isQueued: true,
                 LocalizationChartData.GetString(LocalizationDefDefines.VOICE_YES), LocalizationChartData.GetString(LocalizationDefDefines.VOICE_NO),
-                isSettled: () => !_callers.ContainsKey(from) || IsInCallWith(from));
-            if (this.Exists() && _callers.TryGetValue(from, out string? latest))
-                AnswerInvite(from, latest, yes);
+                isSettled: () => IsOver() || IsInCallWith(from));
+            if (!IsWaiting())
+                return;
+            if (yes || !IsOver())
+                AnswerInvite(from, call.Channel, yes);
+            else
+                TellOfMissedCall(name);
         }
         finally
         {
-            _callers.Remove(from);
+            if (IsWaiting())
+                _callers.Remove(from);
         }
+
+        // The caller may have hung up, or the player has called back.
+        bool IsWaiting() => this.Exists() && _callers.GetValueOrDefault(from) == call;
+        bool IsOver() => !IsWaiting() || Clock.UnscaledTime >= call.End;
     }
 
-    /// <summary>Questions wait for the end of games, films and glides. A call may be over by then.</summary>
-    private static bool IsPlayerBusy => BusyHold.IsPlayerBusy || CoreWindowManager.IsFilmPlaying() || CoreWindowManager.NeedsKeys();
+    private static void TellOfMissedCall(string name) =>
+        NotificationManager.instance.OrFail().AddSystemNotification(Note(LocalizationDefDefines.VOICE_MISSED, name).SetIsLogged());
 
-    /// <summary>A question must not open over a running game. So a call first shows as a note, and rings when the game is over.</summary>
-    /// <returns>False if the caller has given up meanwhile, or the player has called back.</returns>
-    private async Task<bool> WaitForFreePlayer(string caller, string name)
-    {
-        // Whoever doesn't see it during the game finds it in the log, and can call back.
-        NotificationManager.instance.OrFail().AddSystemNotification(Note(LocalizationDefDefines.VOICE_INVITEMESSAGE, name).SetIsLogged());
-        double end = Clock.UnscaledTime + RingSeconds;
-        await Pause.Until(() => !this.Exists() || !IsPlayerBusy || !_callers.ContainsKey(caller) || Clock.UnscaledTime >= end);
-        return this.Exists() && _callers.ContainsKey(caller) && Clock.UnscaledTime < end;
-    }
+    /// <summary>
+    /// A question must not open over a game, a film, a glide or another message. So a call first shows as a note, and rings when the player is free.
+    /// </summary>
+    private static bool IsPlayerBusy => BusyHold.IsPlayerBusy || !CoreWindowManager.IsGoodMoment || CoreWindowManager.HasQueuedWindow;
+
+    private bool HasOthersThan(string player) => GetParticipants()?.Values.Any(other => !other.IsSelf && other.Account.Name != player) == true;
 
     private bool IsInCallWith(string player) => onCall && GetParticipants()?.ContainsKey(player) == true;
 

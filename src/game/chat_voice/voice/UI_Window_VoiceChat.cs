@@ -22,6 +22,9 @@ public class UI_Window_VoiceChat : UI_Window, IResizeHandler
 
     /// <summary>Shown while the player is alone in the call.</summary>
     [Authored] private SceneObject _groupLonely;
+
+    /// <summary>Shown instead while the player is calling somebody.</summary>
+    [Authored] private SceneObject _groupRinging;
     [Authored] private KxTextLabel _labelPlayersInGroup;
 
     /// <summary>The handles of the window. The first one also keeps the body on the screen.</summary>
@@ -145,6 +148,9 @@ public class UI_Window_VoiceChat : UI_Window, IResizeHandler
         _btnCreateVoiceChatGroup.SceneObject.SetActive(!voice.onCall);
         _btnLeaveVoiceChatGroup.SceneObject.SetActive(voice.onCall);
         _btnAddToChatGroup.SceneObject.SetActive(voice.UnderMaxLimit());
+        bool isAlone = _voiceChatMembers.Count == 1;
+        _groupLonely.SetActive(isAlone && !voice.isRinging);
+        _groupRinging.SetActive(isAlone && voice.isRinging);
         // The first frame after the call.
         _updateList |= !voice.onCall && _voiceChatMembers.Count > 0;
     }
@@ -165,7 +171,6 @@ public class UI_Window_VoiceChat : UI_Window, IResizeHandler
             row.SceneObject.SetActive(true);
             _voiceChatMembers.Add(row);
         }
-        _groupLonely.SetActive(_voiceChatMembers.Count == 1);
     }
 
     private void ShowCount(TamselVoiceManager voice) =>

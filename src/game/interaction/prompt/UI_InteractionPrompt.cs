@@ -146,9 +146,7 @@ public class UI_InteractionPrompt : BehaviourBase
         Place();
         if (_showsGamepad != ControlHint.ShowsGamepad)
             ShowKey();
-        // Otherwise one press too many begins the same talk again.
-        if (!UI_Window_Dialog.HasJustClosed)
-            ReadInput(!NeedsNewPress && _interactable.ContinuousHarvest());
+        ReadInput(!NeedsNewPress && _interactable.ContinuousHarvest());
         // On slow machines and with touchpads, a click begins and ends within one frame.
         if (_desiredButtonState == EButtonState.UI_UP && _pressFrame == Clock.FrameCount)
             StartFill();
@@ -228,9 +226,7 @@ public class UI_InteractionPrompt : BehaviourBase
     /// <summary>Does what a press on the prompt does, for somebody whom the player has clicked. The prompt may be over something else.</summary>
     internal void Use(Interactable clicked)
     {
-        // The second click of a double click would begin the same talk again.
-        if (InteractionManager.instance.OrNull() is not { CanInteract: true } manager || !TamselInputManager.Hears(InputMapConsts.Interact)
-            || UI_Window_Dialog.IsInstantiatedAndOpen || UI_Window_Dialog.HasJustClosed)
+        if (InteractionManager.instance.OrNull() is not { CanInteract: true } manager || !TamselInputManager.Hears(InputMapConsts.Interact))
             return;
         manager.Choose(clicked);
         StartFill();

@@ -20,18 +20,16 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
     [Authored] private TamselButton _btnInfo;
     [Authored] private SceneObject _shade;
 
-    /// <summary>The width of the room at the left edge for popups that let the player go on. It ends before the player's creature.</summary>
-    private const float WidthAside = 720;
-
-    /// <summary>Players who are just doing something would otherwise close such a popup before they have seen it.</summary>
-    private const float SecondsToSee = 3;
+    /// <summary>The room beside the player's creature. On touch screens, the stick for walking stays free.</summary>
+    private const float WidthAside = 720, WidthOfStick = 240;
 
     private BaseDef? _craftableItem;
     private Action? _buttonACallback, _buttonBCallback, _buttonBotRightCallback;
 
-    private bool _letsPlayerGoOn;
+    /// <summary>Players who can walk when the popup opens go on beside it. In a window, a talk or a game, it is in the middle.</summary>
+    private bool _isAside;
 
-    protected override bool HoldsInput => !_letsPlayerGoOn;
+    protected override bool HoldsInput => !_isAside;
 
     public Shape? BodyRectangle => _bodyRectangle;
     public SceneObject? ShinyEffect => _shinyEffect;
@@ -44,14 +42,11 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
 
     /// <summary>Opens the popup when all windows that were queued before have closed.</summary>
     public static void QueueWindow(string inHeader, string inBtnAText, BaseDef? inCraftableItem, int inQuantity = 1, Action? inButtonACallback = null,
-        string inBtnBText = "", Action? inButtonBCallback = null, ItemPopupStyle inStyle = ItemPopupStyle.Normal, int reason = 0,
-        bool letsPlayerGoOn = false) =>
+        string inBtnBText = "", Action? inButtonBCallback = null, ItemPopupStyle inStyle = ItemPopupStyle.Normal, int reason = 0) =>
         CoreWindowManager.QueueWindow<UI_Window_ItemPopup>(CoreWindowManager.QueuePriority.Lowest, popup =>
         {
             popup.Setup(inHeader, inBtnAText, inCraftableItem, inQuantity, inButtonACallback, inBtnBText, inButtonBCallback, inStyle);
             popup.ShowReason(reason);
-            if (letsPlayerGoOn)
-                popup.LetPlayerGoOn();
         }, failed: inButtonBCallback ?? inButtonACallback);
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_ItemPopup>();
@@ -110,33 +105,19 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
         (_btnBotRightText.Text, _buttonBotRightCallback) = (inText, inCallback);
     }
 
-    /// <summary>
-    /// For popups that nobody has asked for: they stand aside, and take no keys and no clicks beside them. Enter, and whatever the player does
-    /// after a while, closes the popup and collects all that it offers. Call this before the popup opens.
-    /// </summary>
-    public void LetPlayerGoOn()
+    public override void OnOpen()
     {
-        Rect.SetInset(Edge.Left, 0, WidthAside);
-        (_letsPlayerGoOn, _focusOnOpen) = (true, false);
-        _shade.SetActive(false);
+        _isAside = TamselInputManager.instance.OrFail().IsGameplayActionCategoryEnabled;
+        if (_isAside)
+            Rect.SetInset(Edge.Left, CorePlatformManager.IsMobilePlatform() ? WidthOfStick : 0, WidthAside);
+        _shade.SetActive(!_isAside);
+        base.OnOpen();
     }
 
-    private bool IsPlayerGoingOn => !CalmMoment.IsPlayerFree || Devices.AnyPressed && !(Mouse.AnyPressed
-        && TamselInputManager.instance.OrFail().GetCurrentTouchedObjects().Exists(touched => touched.IsBelowOrSame(SceneObject)));
-
-    protected override void MUpdate()
-    {
-        base.MUpdate();
-        if (!_letsPlayerGoOn || !IsOpen || KxButton.IgnoresPresses)
-            return;
-        if (Keyboard.WasPressed(Key.Enter) || SeenFor > SecondsToSee && IsPlayerGoingOn)
-            Answer(_buttonBotRightCallback ?? _buttonACallback);
-    }
-
-    /// <summary>Presses the only button. If there are several, the player has to choose one.</summary>
+    /// <summary>If the popup asks something, the player has to choose a button.</summary>
     public override void OnBackButton()
     {
-        if (!_btnB.ActiveSelf && !_btnBotRight.ActiveSelf)
+        if (!_btnB.ActiveSelf)
             BtnClicked_A();
     }
 

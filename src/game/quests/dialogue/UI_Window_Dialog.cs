@@ -41,35 +41,11 @@ public partial class UI_Window_Dialog : FullScreenWindow
     private SceneObject? _actorDialoging;
     private int _flip = 1;
     private string _lastParse = "";
-    private static double _closedAt = double.NegativeInfinity;
 
     /// <summary>How many characters of the line are visible. The fraction is for the character that just appears.</summary>
     public float VisibleCharacters { get; set; } = float.PositiveInfinity;
 
     public static bool IsInstantiatedAndOpen => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsOpenOrOpening: true };
-
-    /// <summary>True for a moment after a talk. Players who press a key once too often don't mean anything by it.</summary>
-    public static bool HasJustClosed => Clock.UnscaledTime - _closedAt < 0.8;
-
-    /// <summary>
-    /// Whether Enter is probably still meant for a talk that is over. Players who read by keys take the time of a line before they press it again,
-    /// and the chat would take their steps as letters.
-    /// </summary>
-    public static bool MayBeReadOn => Clock.UnscaledTime - _closedAt < 2.5;
-
-    /// <summary>A message that comes right after a talk, such as a gift, is read on with the same key.</summary>
-    [AtStart(StartMoment.BeforeFirstScene)]
-    private static void IncludeMessages() => CoreMessageManager.AddStaticListener<WindowOpenedMessage>(static message =>
-    {
-        if (MayBeReadOn && message.Window is IMessageWindow)
-            message.Window.OnCloseCompleteEvent.Add(EndAfterMessage);
-    });
-
-    private static void EndAfterMessage(UI_Window message)
-    {
-        message.OnCloseCompleteEvent.Remove(EndAfterMessage);
-        _closedAt = Clock.UnscaledTime;
-    }
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Dialog>();
 
@@ -93,7 +69,6 @@ public partial class UI_Window_Dialog : FullScreenWindow
     public override void OnClose(bool inAnimate)
     {
         base.OnClose(inAnimate);
-        _closedAt = Clock.UnscaledTime;
         DialogueTreeController.MultipleChoiceRequested -= OnMultipleChoiceRequest;
     }
 

@@ -31,9 +31,6 @@ public sealed class FurnitureEditor
         owner.Listen<SanctuaryObjectUpdateMessage>(Change);
     }
 
-    /// <summary>A piece was moved onto the player's creature.</summary>
-    public event Action? CoversPlayer;
-
     /// <summary>A piece was dropped where it doesn't fit. It has come as near as it could slide.</summary>
     public event Action<SanctuaryObjectBase, CastHit>? DoesNotFit;
 
@@ -271,11 +268,8 @@ public sealed class FurnitureEditor
             _lastTurnSound = Clock.Time;
             Layout.OrNull()?.audioRotateItem.Play(it.SceneObject);
         }
-        if (!message.activeObject)
-            return;
-        if (!message.updateToLastGood && it.ShouldTeleport())
-            CoversPlayer?.Invoke();
-        _mark.ShowFit(WantedFit == SanctuaryFit.Fits);
+        if (message.activeObject)
+            _mark.ShowFit(WantedFit == SanctuaryFit.Fits);
     }
 
     private void Select(SanctuaryObjectBase? value)

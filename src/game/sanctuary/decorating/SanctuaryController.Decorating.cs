@@ -63,7 +63,6 @@ public partial class SanctuaryController
     private FurnitureEditor CreateEditor()
     {
         var made = new FurnitureEditor(this);
-        made.CoversPlayer += () => TeleportToSafeArea(inFade: false, inSkipUpdateItens: true);
         made.DoesNotFit += (it, wanted) => Placer.Places.FindNear(it, wanted);
         return made;
     }

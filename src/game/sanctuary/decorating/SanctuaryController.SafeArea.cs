@@ -1,4 +1,4 @@
-// Moves the player's creature away from objects that were put where it stands.
+// Keeps the player's creature inside the home and out of the furniture, whatever the owner changes.
 public partial class SanctuaryController
 {
     private const float SafeFadeSeconds = 0.25f;
@@ -6,81 +6,111 @@ public partial class SanctuaryController
     /// <summary>Seconds between the start of the fade and the move.</summary>
     private const float SafeFadeWait = 0.5f;
 
+    private const float SecondsBetweenLooks = 0.2f;
+
+    private const float BodyRadius = 0.3f;
+
+    /// <summary>If furniture stands on a safe spot, the game looks for a free place in such steps, up to this distance. In metres.</summary>
+    private const float ArrivalStep = 0.6f, FarthestArrival = 2.5f;
+
+    /// <summary>Where a free place is looked for, the best direction first: in degrees from ahead. Behind the player may be the door.</summary>
+    private static readonly float[] _arrivalSides = [0, 45, -45, 90, -90];
+
     private bool _teleporting;
 
-    /// <param name="inFade">Hides the move behind a black picture.</param>
-    /// <param name="inSkipUpdateItens">Moves the creature in any case, without looking for an object that stands on it.</param>
-    public void TeleportToSafeArea(bool inFade, bool inSkipUpdateItens)
+    /// <summary>Each client does this for its own player: owners don't see their guests while they decorate.</summary>
+    private IEnumerator KeepPlayerSafe()
     {
-        if (!_teleporting && SceneObject.Active)
-            StartRoutine(GoToSafeArea(inFade, inSkipUpdateItens));
+        while (true)
+        {
+            yield return Wait.Seconds(SecondsBetweenLooks);
+            if (_teleport is not { IsRunning: true } && Avatar_Local.instance.OrNull()?.Transform.Position is { } place && !IsSafe(place))
+                TeleportToSafeArea(FindRoom(place), inFade: !SanctuaryManager.mySanctuary);
+        }
     }
 
-    private IEnumerator GoToSafeArea(bool fades, bool skipsTest)
+    /// <summary>Whether a creature at this place has neither fallen out of the house nor is inside furniture.</summary>
+    private bool IsSafe(Vector3 place) => FindRoom(place).OrNull()?.Holds(place) != false && !IsInFurniture(place);
+
+    private bool IsInFurniture(Vector3 place) => sanctuaryObjectsInScene.Exists(placed => placed.Exists() && placed.Covers(place));
+
+    /// <summary>The room around a place. Null outside.</summary>
+    private SanctuaryIndoorRoom? FindRoom(Vector3 place) =>
+        sanctuaryInterior.OrNull()?.indoorRooms.Find(room => room.roomBoxCollider.OrNull()?.Bounds.Contains(place) == true);
+
+    /// <summary>The creature of an owner who has decorated another room comes into that room.</summary>
+    private void BringPlayerIntoView()
+    {
+        if (Avatar_Local.instance.OrNull() is { } player && !ReferenceEquals(FindRoom(player.Transform.Position).OrNull(), currentRoom.OrNull()))
+            TeleportToSafeArea(currentRoom, inFade: false);
+    }
+
+    /// <summary>Moves the player's creature to a safe spot.</summary>
+    /// <param name="inRoom">The room with the spot. Null for the garden.</param>
+    /// <param name="inFade">Hides the move behind a black picture.</param>
+    public void TeleportToSafeArea(SanctuaryIndoorRoom? inRoom, bool inFade)
+    {
+        if (!_teleporting && SceneObject.Active && Avatar_Local.instance.OrNull() is { } player
+            && FindSafePlace(inRoom, player.Transform.Position) is { } place)
+            StartRoutine(GoToSafeArea(place, inFade));
+    }
+
+    private IEnumerator GoToSafeArea(Pose place, bool fades)
     {
         _teleporting = true;
-        bool mustGo = skipsTest;
-        if (!skipsTest)
-            yield return ShouldTeleport(answer => mustGo = answer);
-        var target = mustGo || !StandsWhereItShould() ? FindSafeSpot() : null;
         if (fades)
         {
             FadeToBlack(SafeFadeSeconds);
             yield return Wait.Seconds(SafeFadeWait);
         }
-        if (!skipsTest)
-            yield return null;
-        if (target.Exists())
-            Avatar_Local.instance.OrNull()?.Teleport(FindArrival(target.Position, target.Rotation), target.Rotation);
+        Avatar_Local.instance.OrNull()?.Teleport(place.Position, place.Rotation);
         yield return null;
-        if (target.Exists())
-            TamselCamera.ForceSnapRecenter();
+        TamselCamera.ForceSnapRecenter();
         if (fades)
             FadeToGame(SafeFadeSeconds);
         _teleporting = false;
     }
 
-    /// <summary>Whether the creature is in the room that the camera shows, or in no room if the player is outside.</summary>
-    private bool StandsWhereItShould()
+    /// <summary>The safe spot with room for a creature that is nearest to a place. Null if furniture stands on all of them.</summary>
+    private Pose? FindSafePlace(SanctuaryIndoorRoom? room, Vector3 near)
     {
-        if (Avatar_Local.instance.OrNull()?.Transform.Position is not { } place)
-            return true;
-        return currentRoom.OrNull() is { } room
-            ? IsIn(room)
-            : sanctuaryInterior.OrNull()?.indoorRooms.Exists(IsIn) != true;
-
-        bool IsIn(SanctuaryIndoorRoom other) => other.roomBoxCollider.OrNull()?.Bounds.Contains(place) == true;
-    }
-
-    private Transform? FindSafeSpot() => (isInterior
-        ? currentRoom!.GetSafeSpawns().FirstOrDefault().OrNull() ?? safeSpawnInterior.OrNull()?.Transform
-        : safeSpawnExterior.OrNull()?.Transform).OrNull();
-
-    /// <summary>Finds out whether an object that was moved stands on the player's creature.</summary>
-    public IEnumerator ShouldTeleport(Action<bool> inResult)
-    {
-        bool answer = false;
-        foreach (var update in updateItems.ToArray())
+        foreach (var spot in SafeSpotsOf(room).OrderBy(spot => Vector3.DistanceSquared(spot.Position, near)))
         {
-            // Coverings never have a touch collider.
-            if (_furniture.Find(update.denItemInvId).OrNull() is not { isRoomMaterial: false } placed)
-                continue;
-            while (placed.Exists() && placed.touchCollider.OrNull() is { IsOn: false })
-                yield return null;
-            if (!placed.Exists() || update.position == placed.localSurfacePosition || !placed.ShouldTeleport())
-                continue;
-            answer = true;
-            break;
+            if (FindFree(spot.Position, spot.Rotation) is { } place)
+                return new Pose(place, spot.Rotation);
         }
-        inResult(answer);
+        return null;
     }
 
-    /// <summary>Moves the creature if an object that was moved stands on it.</summary>
-    public IEnumerator CheckTeleportToSafeArea()
+    /// <summary>The safe spots of a room, and those of the garden far above it. Nobody can be in a locked room.</summary>
+    private List<Transform> SafeSpotsOf(SanctuaryIndoorRoom? room)
     {
-        bool mustGo = false;
-        yield return ShouldTeleport(answer => mustGo = answer);
-        if (mustGo)
-            TeleportToSafeArea(inFade: false, inSkipUpdateItens: false);
+        List<Transform> spots = [safeSpawnExterior.Transform, safeSpawnHouseEntrance.Transform];
+        AddSpawns(spots, [.. exteriorSafeSpawnObject.OrNull()?.SceneObject.Children.Select(static place => place.Transform) ?? []]);
+        if (!room.Exists())
+            return spots;
+        AddSpawns(spots, room.locked ? [] : room.GetSafeSpawns());
+        AddSpawns(spots, safeSpawnInterior.OrNull()?.Transform);
+        return spots;
     }
+
+    /// <summary>The place itself, or the nearest free one ahead or to the sides. Null if there is none.</summary>
+    private Vector3? FindFree(Vector3 place, Quaternion rotation)
+    {
+        if (HasSpace(place))
+            return place;
+        for (float distance = ArrivalStep; distance < FarthestArrival; distance += ArrivalStep)
+        {
+            foreach (float side in _arrivalSides)
+            {
+                var spot = place + Vector3.Transform(Vector3.UnitZ, rotation * Rotations.FromAngles(0, side, 0)) * distance;
+                if (ActorGround.FindBelow(spot, out var ground) && MathF.Abs(ground.Y - place.Y) < ActorStride.BodyHeight / 2 && HasSpace(ground))
+                    return ground;
+            }
+        }
+        return null;
+    }
+
+    private bool HasSpace(Vector3 ground) => !IsInFurniture(ground) && !Physics.Overlaps(
+        Probe.Capsule(ground + Vector3.UnitY * 0.5f, ground + Vector3.UnitY * 0.9f, BodyRadius), ActorBase.COLLISION_LAYER_MASK, TriggerRule.Ignore);
 }

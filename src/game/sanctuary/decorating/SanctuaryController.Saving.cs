@@ -117,8 +117,7 @@ public partial class SanctuaryController
     {
         if (!IsMine)
             return;
-        if (SceneObject.Active)
-            TeleportToSafeArea(inFade: false, inSkipUpdateItens: false);
+        BringPlayerIntoView();
         Saving.Save();
     }
 

@@ -1,6 +1,11 @@
 // Loads the model of the object, and puts it in its place.
 public partial class SanctuaryObjectBase
 {
+    /// <summary>Creatures whose middle is nearer to the surface than this are inside the object. Beside it, they are farther away. In metres.</summary>
+    private const float CoveredDepth = 0.2f;
+
+    private static readonly Vector3[] _sides = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ, Vector3.UnitY];
+
     protected override IEnumerator Build()
     {
         if (!FindItem())
@@ -117,8 +122,6 @@ public partial class SanctuaryObjectBase
                 home.AddChildSanctuaryObject(this);
             inResult?.Invoke(loaded);
         }
-        if (!isRoomMaterial && SanctuaryManager.mySanctuary && ShouldTeleport())
-            Home.OrNull()?.TeleportToSafeArea(false, true);
     }
 
     public void SetupHouse(List<SceneObject> inModels, Item inItem, string inInventoryId, SanctuaryItemDefComponent? inItemDefComponent,
@@ -168,7 +171,6 @@ public partial class SanctuaryObjectBase
         else
             SetSanctuarySurface(home.GetSanctuarySurface(inInfo.index));
         home.SetPositionAndRotation(this, inInfo.index, inInfo.position, inInfo.rotation);
-        _rebuilt = !touchCollider.Exists();
         CreateMeshCollider();
         CreateTouchCollider();
         UpdateMeshCollider(home.currentState);
@@ -215,20 +217,26 @@ public partial class SanctuaryObjectBase
         meshCollider.OrNull()?.SceneObject.SetActive(isSolid && !isRoomMaterial);
     }
 
-    public void SetTouchColliderActive(bool inActive)
+    public void SetTouchColliderActive(bool inActive) => touchCollider.OrNull()?.SceneObject.SetActive(inActive && !isRoomMaterial);
+
+    /// <summary>Whether a creature that stands on this ground is inside the object. Nobody can be inside a covering or a thing on a table.</summary>
+    public bool Covers(Vector3 ground)
     {
-        touchCollider.OrNull()?.SceneObject.SetActive(inActive && !isRoomMaterial);
-        // Guests who have just arrived stay beside their host, even if that is close to some furniture.
-        if (_isNew && !SanctuaryManager.mySanctuary && ShouldTeleport())
-            Home.OrNull()?.TeleportToSafeArea(inFade: true, inSkipUpdateItens: true);
+        var chest = ground + Vector3.UnitY * ActorStride.BodyHeight / 2;
+        if (!data.collideWithPlayer || meshCollider.OrNull() is not { IsOn: true } shape
+            || Vector3.Distance(shape.Bounds.Nearest(chest), chest) > CoveredDepth)
+            return false;
+        return Vector3.Distance(shape.Nearest(chest), chest) < CoveredDepth || Encloses(shape, chest);
     }
 
-    /// <summary>Whether the player's creature stands inside this object. Nobody can stand inside a covering or a thing on a table.</summary>
-    public bool ShouldTeleport()
+    /// <summary>Large furniture can be hollow. A creature is inside if one doesn't see it from any side.</summary>
+    private static bool Encloses(MeshCollider shape, Vector3 point)
     {
-        if (Avatar_Local.instance.OrNull()?.MoverCharController.OrNull() is not { } player || !_rebuilt || !data.collideWithPlayer
-            || touchCollider.OrNull() is not { Enabled: true } touch || meshCollider.OrNull() is not { IsOn: true } shape)
-            return false;
-        return shape.Bounds.Intersects(player.Bounds) || touch.Bounds.Intersects(player.Bounds);
+        float reach = shape.Bounds.Size.Length();
+        return Array.TrueForAll(_sides, side =>
+        {
+            var outward = Vector3.Transform(side, shape.Transform.Rotation) * reach;
+            return shape.Cast(new Ray(point + outward, -outward), out _, reach);
+        });
     }
 }

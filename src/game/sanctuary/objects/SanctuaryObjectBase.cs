@@ -8,10 +8,7 @@ public partial class SanctuaryObjectBase : WorldObject<SanctuaryObjectBaseInfo>
     private ItemType? _itemType;
     private SanctuaryItemCategory? _itemCategory;
     private int? _sanctuaryMaterialRoomIndex;
-    private bool _rebuilt, _beingDestroyed;
-
-    /// <summary>Whether the owner has placed the object while this player was in the home.</summary>
-    private bool _isNew;
+    private bool _beingDestroyed;
     private Vector3 _localSurfacePosition;
 
     /// <summary>The object on which this one stands.</summary>
@@ -146,7 +143,6 @@ public partial class SanctuaryObjectBase : WorldObject<SanctuaryObjectBaseInfo>
         var info = new SanctuaryObjectBaseInfo(inInfoMessage);
         if (info.type == SanctuaryType.House && Home.OrNull()?.EnterAgainIfRebuilt(Id, info) == true)
             return;
-        _isNew = Info is null && Home.OrNull() is { hasInitialized: true };
         // At once: the owner may have taken the other object away, and everything that stands on it disappears with it.
         if (sanctuaryObjectParent.OrNull() is { } former && former.inventoryId != info.parentItemId)
             SetSanctuaryObjectParent(null);

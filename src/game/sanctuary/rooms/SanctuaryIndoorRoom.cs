@@ -2,6 +2,9 @@
 [ManagedBehaviourManager("SanctuaryManager")]
 public partial class SanctuaryIndoorRoom : ManagedBehaviour
 {
+    /// <summary>Stairs don't lead so far up or down before they end in a doorway, and the ceiling is higher. In metres.</summary>
+    private const float FarthestFromFloor = 3.5f;
+
     // The rooms on each side. Null where there is none. Forward is -z, towards the front of the house.
     [Runtime] public SanctuaryIndoorRoom? toUpstairs, toDownstairs, toRoomL, toRoomR, toRoomF, toRoomB;
 
@@ -19,7 +22,7 @@ public partial class SanctuaryIndoorRoom : ManagedBehaviour
     /// <summary>0 for the usual size, else the number of the enlargement.</summary>
     public int roomSizeIndex { get; private set; } = -1;
 
-    /// <summary>The space inside the room. It tells whether a creature is in the room.</summary>
+    /// <summary>The space around the room, which reaches nearly to the next rooms. It tells whether a creature is in the room.</summary>
     public BoxCollider? roomBoxCollider { get; private set; }
 
     /// <summary>True as long as the house has not grown as far as this room.</summary>
@@ -58,6 +61,11 @@ public partial class SanctuaryIndoorRoom : ManagedBehaviour
         if (other.GetInParents<Avatar_Local>().Exists())
             CoreMessageManager.SendMessage(new SanctuaryIndoorRoomMessage(null));
     }
+
+    /// <summary>
+    /// Whether a creature in the space around the room can be in the room itself. Whoever falls out of a room comes to the ceiling of the one below.
+    /// </summary>
+    internal bool Holds(Vector3 place) => !locked && MathF.Abs(place.Y - Transform.Position.Y) < FarthestFromFloor;
 
     /// <summary>The item that covers the walls, floors and so on. Null for other categories.</summary>
     public SanctuaryObjectBase? GetCovering(SanctuaryItemCategory category) => category switch

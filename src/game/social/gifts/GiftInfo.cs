@@ -10,14 +10,10 @@ public partial class GiftManager
         /// <summary>Where the first gift comes from. Null if the inventory doesn't have it.</summary>
         public readonly GiftFromType? fromType;
 
-        /// <summary>Whether the player waits for them: they have just bought them, or read about them in the season's window.</summary>
-        public readonly bool isExpected;
-
         public GiftInfo(int inNumGifts, string[] inItemIds, int[] inItemCounts)
         {
             (numGifts, itemIds, itemCounts) = (inNumGifts, inItemIds, inItemCounts);
             fromType = numGifts > 0 ? FindGift(itemIds[0])?.fromType : null;
-            isExpected = fromType is GiftFromType.IAP || CoreWindowManager.GetWindow<UI_Window_SeasonPass>().OrNull() is { IsOpenOrOpening: true };
         }
 
         public GiftInfo(GiftPushMessage inMessage) : this(inMessage.numGifts, inMessage.itemIds, inMessage.itemCounts) { }

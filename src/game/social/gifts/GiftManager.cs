@@ -2,7 +2,7 @@ using Kx.Debug;
 
 /// <summary>
 /// Shows the gifts that the player gets, and those that have come while the player was away. The player owns the content of a gift once its
-/// popup is closed.
+/// popup is closed. If no moment suits the popup, they own it before, and the popup tells of it later.
 /// </summary>
 public partial class GiftManager : SingletonManagerBase<GiftManager>
 {
@@ -14,16 +14,19 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     /// </summary>
     private const float QuietSeconds = 0.5f;
 
+    /// <summary>After so many seconds, players own the content of a gift, whatever they do.</summary>
+    private const float LongestWait = 45;
+
     private bool _firstRoomJoin = true;
 
     /// <summary>How many effects are running that no popup may interrupt.</summary>
     [DebugField("Gift Deferment Requests", "GiftManager", inReadonly: true)] private int _deferGiftRequests;
     private readonly List<GiftInfo> _deferedGifts = [];
 
-    private bool _isHudHidden;
+    /// <summary>Gifts whose content the player owns already. The server has taken them out of the inventory, but their popups still come.</summary>
+    private readonly Dictionary<string, GiftItemComponent> _opened = [];
 
-    /// <summary>Whether the player sees a gift that isn't opened yet.</summary>
-    public static bool IsShowingGift { get; private set; }
+    private bool _isHudHidden;
 
     public bool DeferGifts => _deferGiftRequests > 0;
 
@@ -35,8 +38,9 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
         this.Listen<GiftPushMessage>(OnGiftPush);
         this.Listen<GiftRedeemResponse>(OnGiftOpened);
         this.Listen<HideHUDCommand>(OnHideHUD);
-        // Players read there which rewards are theirs, and expect them as soon as they are back in the world.
-        this.Listen<WindowOpenedMessage>(_ => ShowWaitingGifts(), nameof(UI_Window_SeasonPass));
+        this.Listen<InventoryItemAddedEvent>(OnItemAdded);
+        // Players read there which rewards are theirs.
+        this.Listen<WindowOpenedMessage>(_ => OpenAll(), nameof(UI_Window_SeasonPass));
         DebugConsole.AddDebugButtons(this);
     }
 
@@ -44,13 +48,35 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     {
         base.Deinit();
         DebugConsole.RemoveDebugButtons(this);
-        (_firstRoomJoin, IsShowingGift) = (true, false);
+        _firstRoomJoin = true;
+        _opened.Clear();
     }
 
     [DebugButton("Gift Item", "Inventory")]
     private static void GiftItem(string defId) => GiftXtHandler.RequestGiveGiftDEBUG(UserManager.Me?.UUID ?? "", defId, ItemType.None);
 
-    private static GiftItemComponent? FindGift(string itemId) => UserManager.Me?.Inventory.GetById(itemId)?.GetComponent<GiftItemComponent>();
+    private static GiftItemComponent? FindGift(string itemId) => FindClosed(itemId) ?? instance.OrNull()?._opened.GetValueOrDefault(itemId);
+
+    private static GiftItemComponent? FindClosed(string itemId) => UserManager.Me?.Inventory.GetById(itemId)?.GetComponent<GiftItemComponent>();
+
+    private static IEnumerable<GiftItemComponent> Closed => UserManager.Me?.Inventory.GetAllWithComponentAs<GiftItemComponent>()
+        .Where(static gift => !gift.IsRedeemed && IsInGame(gift) && !IsOwnedAlready(gift)) ?? [];
+
+    private void OnItemAdded(InventoryItemAddedEvent message)
+    {
+        if (message.Item.ItemType == ItemType.Gift)
+            OpenAllLater();
+    }
+
+    private void OpenAllLater() => this.DoAfterWait(LongestWait, OpenAll);
+
+    /// <summary>Gives the player the content of all gifts. Their popups tell of it later.</summary>
+    private void OpenAll()
+    {
+        GiftItemComponent[] closed = [.. Closed.Where(gift => _opened.TryAdd(gift.item.Id, gift))];
+        if (closed.Length > 0)
+            GiftXtHandler.RequestRedeemGiftMulti([.. closed.Select(static gift => gift.item.Id)], true);
+    }
 
     /// <summary>Without the HUD the player is busy with a talk, a game or a shop. Gifts wait until that is over.</summary>
     private void OnHideHUD(HideHUDCommand command)
@@ -99,10 +125,10 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
 
     private void ShowWaitingGifts()
     {
-        GiftItemComponent[] waiting = [.. UserManager.Me!.Inventory.GetAllWithComponentAs<GiftItemComponent>()
-            .Where(static gift => gift is { IsRedeemed: false, isQueuedForRedemption: false } && IsInGame(gift) && !IsOwnedAlready(gift))];
+        GiftItemComponent[] waiting = [.. Closed.Where(static gift => !gift.isQueuedForRedemption)];
         if (waiting.Length > 0)
         {
+            OpenAllLater();
             ShowAndRedeem(new GiftInfo(waiting.Length, [.. waiting.Select(static gift => gift.item.Id)],
                 [.. waiting.Select(static gift => gift.count)]));
         }
@@ -118,7 +144,7 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     /// <summary>Says why a gift is still there. The server keeps those that the player has no room for.</summary>
     private static void OnGiftOpened(GiftRedeemResponse answer)
     {
-        if (FindGift(answer.ItemId) is not { IsRedeemed: false } gift || !IsInGame(gift))
+        if (FindClosed(answer.ItemId) is not { IsRedeemed: false } gift || !IsInGame(gift))
             return;
         string name = BaseDef.GetDef(gift.giftItemDefId)?.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
         UI_Window_OkErrorPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.GIFT_WAITS), LocalizationChartData.Format(
@@ -169,7 +195,7 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     /// </summary>
     public void ShowAndRedeem(GiftInfo inGifts)
     {
-        if (inGifts.isExpected)
+        if (inGifts.fromType is GiftFromType.IAP)
             this.DoAfter(HasRoom, () => Show(inGifts));
         else
             CalmMoment.Await(() => Show(inGifts), HasRoom);
@@ -220,16 +246,11 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
             popup.ShowReason(inGift.fromId);
             if (inExtraButtonCallback is not null && inExtraButtonText is not null)
                 popup.SetupBotRightBtn(inExtraButtonCallback, inExtraButtonText);
-            // Players wait for what they have bought.
-            if (inGift.fromType is not GiftFromType.IAP)
-                popup.LetPlayerGoOn();
-            IsShowingGift = true;
             popup.OnCloseEvent.Add(OnClosed);
 
             void OnClosed(UI_Window closed)
             {
                 closed.OnCloseEvent.Remove(OnClosed);
-                IsShowingGift = false;
                 inOnClosed?.Invoke();
             }
         });

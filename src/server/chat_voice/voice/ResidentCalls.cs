@@ -70,13 +70,9 @@ internal sealed class ResidentCalls : IDisposable
                 return;
             _singers = [.. _singers, new Singer(member, After(_ringing))];
             _beat.Change(_packet, _packet);
-            Say(player, resident, message.Channel, EChatMessage.ACCEPTED);
+            _calls.Say(player, resident, message.Channel, EChatMessage.ACCEPTED);
         }
     }
-
-    private void Say(Player to, string resident, string channel, EChatMessage message) =>
-        to.Send(XtCmd.DirectGenericMessage, new ReceivedDirectGenericMessageMessage(resident,
-            XtText.JsonToField(new TempChatMessage(to.Uuid, _people.NameOf(resident)!, channel, message).Write())));
 
     private void GoOn()
     {
@@ -84,7 +80,7 @@ internal sealed class ResidentCalls : IDisposable
         _turns.ForEach(_planned.FindAll(answer => answer.Time <= now), answer =>
         {
             _planned.Remove(answer);
-            Say(answer.To, answer.Resident, answer.Channel, EChatMessage.CANJOIN);
+            _calls.Say(answer.To, answer.Resident, answer.Channel, EChatMessage.CANJOIN);
         }, static answer => $"The call of {answer.To.Name}");
         var alone = Array.FindAll(_singers, singer => singer.Member.Call?.Members.All(member => member.IsResident) != false);
         if (alone.Length == 0)

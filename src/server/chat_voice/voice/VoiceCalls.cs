@@ -1,10 +1,11 @@
 using System.Text.Json.Nodes;
+using Server;
 
 namespace Tamsel.Server;
 
 /// <summary>Decides who may call whom, and knows who is in which call.</summary>
 [ServerPart]
-internal sealed class VoiceCalls(People people, Accounts accounts, Relations relations, Store store)
+internal sealed class VoiceCalls(People people, Accounts accounts, Relations relations, Players players, Store store)
 {
     /// <summary>The most players in a call. Clients may have a lower limit.</summary>
     private const int MaxMembers = 8;
@@ -137,9 +138,22 @@ internal sealed class VoiceCalls(People people, Accounts accounts, Relations rel
         call.Members = [.. call.Members.Where(other => other != member)];
         if (call.Members.Length == 0)
             _calls.Remove(call.Channel);
-        if (!member.IsResident)
-            _invites.RemoveAll(invite => invite.From == member.Uuid);
+        if (member.IsResident)
+            return;
+        var ended = _invites.FindAll(invite => invite.From == member.Uuid);
+        _invites.RemoveAll(ended.Contains);
+        // Clients whose program or connection has ended can't say this by themselves.
+        foreach (var invite in ended.Where(invite => invite.IsKnown && call.Members.All(other => other.Uuid != invite.To)))
+        {
+            if (players.Find(invite.To) is { } invited)
+                Say(invited, member.Uuid, call.Channel, EChatMessage.CANJOINNO_CHANNELCLOSED);
+        }
     }
+
+    /// <summary>Tells a player's client something that the client of another player or of a resident would say.</summary>
+    public void Say(Player to, string from, string channel, EChatMessage message) =>
+        to.Send(XtCmd.DirectGenericMessage, new ReceivedDirectGenericMessageMessage(from,
+            XtText.JsonToField(new TempChatMessage(to.Uuid, people.NameOf(from)!, channel, message).Write())));
 
     private static JsonObject Answer(string? error) =>
         error is null ? new JsonObject { ["success"] = true } : new JsonObject { ["success"] = false, ["error"] = error };

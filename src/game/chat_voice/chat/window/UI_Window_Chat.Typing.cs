@@ -15,12 +15,6 @@ public partial class UI_Window_Chat
     [AtStart(StartMoment.Earliest), CoreResetTarget]
     private static void StartSilent() => isChatting = false;
 
-    private void OnWriteKey()
-    {
-        if (!UI_Window_Dialog.MayBeReadOn)
-            SelectInputField();
-    }
-
     /// <summary>Begins to write. If the open tab has no text field, the first one opens.</summary>
     public void SelectInputField()
     {
@@ -54,11 +48,16 @@ public partial class UI_Window_Chat
         TakeKeys();
     }
 
-    /// <summary>Players often write several messages in a row, so the field stays active, also after a click on the send button.</summary>
+    /// <summary>
+    /// Players often write several messages in a row, so the field stays active, also after a click on the send button. Enter on an empty line leads
+    /// back to the world.
+    /// </summary>
     private void OnSubmit(string text)
     {
         if (!isChatting)
             BeginToWriteSoon();
+        else if (text.Length == 0)
+            DeselectWindow();
         else if (!CorePlatformManager.IsMobilePlatform())
             _inputField.OrNull()?.Activate();
     }

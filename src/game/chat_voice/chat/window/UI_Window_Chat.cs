@@ -107,7 +107,7 @@ public partial class UI_Window_Chat : UI_Window
     {
         base.MOnEnable();
         var input = TamselInputManager.instance.OrFail();
-        input.RegisterAction(InputMapConsts.SelectChat, OnWriteKey);
+        input.RegisterAction(InputMapConsts.SelectChat, SelectInputField);
         BackButtonHandler.Push(DeselectWindow, isLast: true);
         if (!_inputField.Exists())
             return;
@@ -120,7 +120,7 @@ public partial class UI_Window_Chat : UI_Window
     protected override void MOnDisable()
     {
         base.MOnDisable();
-        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.SelectChat, OnWriteKey);
+        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.SelectChat, SelectInputField);
         BackButtonHandler.Pop(DeselectWindow);
         Release();
         if (!_inputField.Exists())
