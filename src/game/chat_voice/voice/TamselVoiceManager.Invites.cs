@@ -312,7 +312,8 @@ public partial class TamselVoiceManager
     /// <summary>
     /// A question must not open over a game, a film, a glide or another message. So a call first shows as a note, and rings when the player is free.
     /// </summary>
-    private static bool IsPlayerBusy => BusyHold.IsPlayerBusy || !CoreWindowManager.IsGoodMoment || CoreWindowManager.HasQueuedWindow;
+    private static bool IsPlayerBusy => BusyHold.IsPlayerBusy || !CoreWindowManager.IsGoodMoment
+        || CoreWindowManager.Windows.Any(static window => window.OrNull() is { CurrentState: not UI_Window.WindowState.Closed } and IMessageWindow);
 
     private bool HasOthersThan(string player) => GetParticipants()?.Values.Any(other => !other.IsSelf && other.Account.Name != player) == true;
 
