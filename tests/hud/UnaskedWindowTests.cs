@@ -190,6 +190,30 @@ public class UnaskedWindowTests : WorldTest
     }
 
     [Fact]
+    public void Friends_reach_players_who_leave_a_gift_open()
+    {
+        Arrive();
+        EndFirstSteps();
+        var guest = Visitor();
+        PushGifts(1, 2);
+        int likes = UserManager.Me!.Likes;
+        Until(IsOpen<UI_Window_ItemPopup>, what: "the gift");
+        guest.Send(XtCmd.GroupTeamCreate, "-1");
+        guest.Send(XtCmd.GroupTeamInvite, UserManager.Me.UUID);
+        Until(IsOpen<UI_Window_YesNoPopup>, 5, "the question");
+        Run(1);
+        Press("UI_Window_YesNoPopup/NoButton");
+        Until(static () => !IsOpen<UI_Window_YesNoPopup>());
+        foreach (int gained in new[] { 1, 3 })
+        {
+            Until(IsOpen<UI_Window_ItemPopup>, what: "a gift");
+            Run(1.5f);
+            Press("UI_Window_ItemPopup/ButtonA");
+            Until(() => UserManager.Me.Likes == likes + gained, what: "what was in the gift");
+        }
+    }
+
+    [Fact]
     public void The_button_that_closes_a_gift_does_nothing_else_however_long_it_is_held()
     {
         ConnectGamepad();

@@ -46,7 +46,7 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
     /// <summary>Opens the popup when all windows that were queued before have closed.</summary>
     public static void QueueWindow(string inHeader, string inBtnAText, BaseDef? inCraftableItem, int inQuantity = 1, Action? inButtonACallback = null,
         string inBtnBText = "", Action? inButtonBCallback = null, ItemPopupStyle inStyle = ItemPopupStyle.Normal, int reason = 0) =>
-        CoreWindowManager.QueueWindow<UI_Window_ItemPopup>(CoreWindowManager.QueuePriority.Lowest, popup =>
+        CoreWindowManager.QueueWindow<UI_Window_ItemPopup>(CoreWindowManager.QueuePriority.Aside, popup =>
         {
             popup.Setup(inHeader, inBtnAText, inCraftableItem, inQuantity, inButtonACallback, inBtnBText, inButtonBCallback, inStyle);
             popup.ShowReason(reason);
