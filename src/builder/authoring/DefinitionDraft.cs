@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Microsoft.Data.Sqlite;
 using Tamsel.Engine;
 using Tamsel.Protocol;
 
@@ -47,7 +48,8 @@ internal sealed class DefinitionDraft
         {
             return Read(changes, mistakes);
         }
-        catch (Exception problem) when (changes.Count > 0)
+        // No change is at fault if the built content can't be read.
+        catch (Exception problem) when (changes.Count > 0 && problem is not (IOException or UnauthorizedAccessException or SqliteException))
         {
             var change = FindUnreadable(changes);
             return [new Problem(change.Id, 0, $"The server can't read \"{change.Name}\" ({change.Id}): {problem.Message}")];
