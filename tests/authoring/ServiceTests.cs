@@ -293,7 +293,7 @@ public class ServiceTests : AuthoringTest
     [Fact]
     public void WhatWasAcceptedOnceStaysDeliveredAfterAnUpdate()
     {
-        const string cap = "50300", scarf = "42159", dye = "50402";
+        const string cap = "50300", scarf = "42159", dye = "50402", shelfWithDye = "4011600";
         const string quest = QuestDefDefines.QUEST_DARKLIGHTHOUSE, titleOfSocks = "53230", titleOfCinder = "53236";
         StartGame();
         string content = Content = CopyContent();
@@ -303,9 +303,12 @@ public class ServiceTests : AuthoringTest
         Change("CraftableItem", cap, $"\"{Likes}\"", "\"5\"");
         Change("Quest", quest, titleOfCinder, titleOfSocks);
         Change("Level", LevelDefDefines.CITYULMORA, "\"disabled\": false", "\"disabled\": true");
-        // The port sells this.
-        var removed = new JsonObject { ["defName"] = "CraftableItem", ["records"] = new JsonArray(int.Parse(dye)) };
-        Assert.Equal("", RefusalIn(Ask(ready, "CCG", new JsonObject { ["remove"] = new JsonArray(removed) })));
+        // The port sells the dye, and the hat needs its name.
+        foreach (var (chart, id) in new[] { ("CraftableItem", dye), ("Localization", HatName) })
+        {
+            var removed = new JsonObject { ["defName"] = chart, ["records"] = new JsonArray(int.Parse(id)) };
+            Assert.Equal("", RefusalIn(Ask(ready, "CCG", new JsonObject { ["remove"] = new JsonArray(removed) })));
+        }
         // A new delivery with all that is refused, and each reason is named.
         string refusal = Ask(ready, "PTG", []).ToJsonString();
         Assert.Contains("There is no definition 5", refusal);
@@ -322,6 +325,9 @@ public class ServiceTests : AuthoringTest
         // Old mistakes keep nobody from delivering something else, but new ones are refused.
         ready = LogInAuthor(SeedAccounts.Ready);
         Change("CraftableItem", scarf, "\"count\": ", "\"count\": 1");
+        var shelf = Read(ready, "ShopContent", shelfWithDye);
+        shelf["DefName"] = "Dyes";
+        Assert.Equal("", RefusalIn(Ask(ready, "CCG", AuthoringTest.Change("ShopContent", shelf))));
         Assert.Equal("", RefusalIn(Ask(ready, "PTG", [])));
         CheckDelivered();
         Change("CraftableItem", cap, "\"5\"", "\"6\"");

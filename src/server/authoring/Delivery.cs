@@ -98,9 +98,10 @@ internal sealed class Delivery : IDisposable
         if (problems.Count == 0)
             return [];
         var known = files.Check(_options.ContentFolder, accepted);
+        var leftOut = known.Where(static problem => problem.IsLeftOut).Select(static problem => problem.Id).ToHashSet();
         // An author who has changed a definition expects that players get it.
-        var changed = changes.Where(change => !accepted.Exists(change.IsSameAs)).Select(static change => change.Id).ToHashSet();
-        return [.. problems.Where(problem => !known.Contains(problem) || problem.IsLeftOut && changed.Contains(problem.Id))
+        leftOut.ExceptWith(changes.Where(change => !accepted.Exists(change.IsSameAs)).Select(static change => change.Id));
+        return [.. problems.Where(problem => problem.IsLeftOut ? !leftOut.Contains(problem.Id) : !known.Contains(problem))
             .Select(static problem => problem.Message)];
     }
 
