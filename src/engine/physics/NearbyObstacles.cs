@@ -21,6 +21,9 @@ internal sealed class NearbyObstacles(PhysicsWorld world)
 
     private const float Tolerance = 1e-4f;
 
+    /// <summary>Obstacles may push the controller so far into each other, as in a narrow corner. The next steps bring it out again.</summary>
+    private const float MaxSqueeze = 0.05f;
+
     private readonly List<Piece> _pieces = [];
     private readonly List<ColliderForm> _near = [];
     private Vector3 _origin;
@@ -141,7 +144,7 @@ internal sealed class NearbyObstacles(PhysicsWorld world)
                 if (!piece.Box.Intersects(box) || IsSeenFromBehind(piece, at))
                     continue;
                 float gap = Gap(piece, at, out var normal, out _);
-                if (gap < deepest && !IsBlocked(at, normal, Skin - gap))
+                if (gap < deepest && !IsBlocked(piece.Form, at, normal * (Skin - gap)))
                     (deepest, correction) = (gap, normal * (Skin - gap));
             }
             if (correction == Vector3.Zero)
@@ -151,15 +154,22 @@ internal sealed class NearbyObstacles(PhysicsWorld world)
         return at;
     }
 
-    private bool IsBlocked(Vector3 at, Vector3 direction, float length)
+    /// <summary>Whether the capsule would get into another obstacle, or through it, on its way out of one.</summary>
+    private bool IsBlocked(ColliderForm left, Vector3 at, Vector3 push)
     {
-        ColliderForm? checkedForm = null;
+        float length = push.Length();
+        var box = Box(at + push);
+        ColliderForm? passed = null;
         foreach (ref readonly var piece in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_pieces))
         {
-            if (ReferenceEquals(piece.Form, checkedForm))
+            if (ReferenceEquals(piece.Form, left) || IsSeenFromBehind(piece, at))
                 continue;
-            checkedForm = piece.Form;
-            if (checkedForm.RayCast(ToWorld(at), direction, out _, out float distance) && distance < length)
+            if (piece.Box.Intersects(box) && Gap(piece, at + push, out _, out _) < MathF.Min(-MaxSqueeze, Gap(piece, at, out _, out _)))
+                return true;
+            if (ReferenceEquals(piece.Form, passed))
+                continue;
+            passed = piece.Form;
+            if (passed.RayCast(ToWorld(at), push / length, out _, out float distance) && distance < length)
                 return true;
         }
         return false;

@@ -10,7 +10,7 @@ public class Flappy : QuickGamesBase
     [Authored] private Rect _obstacleHolder;
     [Authored] private Rect _home;
     [Authored] private LocalizedText _passedText;
-    [Authored] private TamselAudioInfo? _flapSound, _hitSound, _homeSound;
+    [Authored] private TamselAudioInfo? _flapSound, _passedSound, _hitSound, _homeSound;
 
     /// <summary>Units per step.</summary>
     public float movementSpeed = 4.5f;
@@ -95,6 +95,8 @@ public class Flappy : QuickGamesBase
         if (passed == _shown)
             return;
         _shown = passed;
+        if (passed > 0)
+            _passedSound?.Play(SceneObject);
         _quickGamesHUD!.SetScore(_passedText.ToString(), $"{passed} / {numObstacles}");
     }
 

@@ -67,6 +67,7 @@ public class TobogganGameManager : CasualGame<TobogganGameManager>
     {
         base.OnStart();
         BackButtonHandler.Push(AskToLeave);
+        countdown.OrNull()?.Load();
         if (tobogganTracks.Length == 0)
             return;
         tobogganTrack = tobogganTracks[Rng.Range(0, tobogganTracks.Length)];

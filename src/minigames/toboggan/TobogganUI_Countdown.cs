@@ -13,6 +13,9 @@ public class TobogganUI_Countdown : BehaviourBase
     [Authored] private TamselAudioInfo? _countSound;
     [Authored] private TamselAudioInfo? _goSound;
 
+    /// <summary>Loads the sounds. Otherwise the first number would be silent.</summary>
+    public void Load() => _countSound?.Load(SceneObject);
+
     /// <summary>Ends when the run begins.</summary>
     public IEnumerator Show()
     {

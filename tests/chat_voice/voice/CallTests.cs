@@ -372,7 +372,12 @@ public class CallTests : ChatTest
         string channel = $"{friend.Uuid}=evening";
         friend.LogIn();
         friend.Join(channel);
+        CoreWindowManager.QueueOkWindow("Something else first.");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, what: "a message");
         Invite(friend, channel);
+        Run(1);
+        Assert.False(CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));
+        Press("UI_Window_OkPopup/OkButton");
         Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true }, what: "the question");
         if (how == "hangs up")
             friend.Send(new VoiceSignal(VoiceSignalKind.Leave) { Channel = channel });
@@ -543,6 +548,10 @@ public class CallTests : ChatTest
         stranger.LogIn();
         stranger.Join(channel);
         Until(() => stranger.Knows(VoiceSignalKind.Refused));
+        // The stranger can't end it, either.
+        stranger.Write(Me, channel, EChatMessage.CANJOINNO_CHANNELCLOSED);
+        Run(1);
+        Assert.True(Voice.onCall);
         Voice.LeaveVoiceChatGroup();
         Until(() => !Voice.onCall);
 

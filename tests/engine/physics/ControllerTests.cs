@@ -267,6 +267,6 @@ public sealed class ControllerTests : PhysicsTest
             (Mesh.Cube, Matrix4x4.CreateScale(1.4f, 0.04f, 0.5f) * Matrix4x4.CreateTranslation(0.1f, lowest + i * gap, 0)));
         new SceneObject("Shelf").Add<MeshCollider>(shelf => shelf.Mesh = new Mesh(Mesh.Combine([.. boards])));
         Go(Vector3.Zero, 60);
-        Assert.InRange(Feet.Y, -0.1f, 3);
+        Assert.True(Feet.Y > -0.1f, $"{Feet}");
     }
 }

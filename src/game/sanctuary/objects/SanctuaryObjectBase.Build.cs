@@ -1,9 +1,12 @@
 // Loads the model of the object, and puts it in its place.
 public partial class SanctuaryObjectBase
 {
-    /// <summary>Creatures whose middle is nearer to the surface than this are inside the object. Beside it, they are farther away. In metres.</summary>
-    private const float CoveredDepth = 0.2f;
+    /// <summary>
+    /// The body of a creature, a little slimmer than it is, so that it touches no furniture beside it: the heights of its round ends, and their radius.
+    /// </summary>
+    private const float LowEnd = 0.28f, HighEnd = 0.58f, SlimRadius = 0.2f;
 
+    private static readonly Collider[] _found = new Collider[32];
     private static readonly Vector3[] _sides = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ, Vector3.UnitY];
 
     protected override IEnumerator Build()
@@ -222,11 +225,12 @@ public partial class SanctuaryObjectBase
     /// <summary>Whether a creature that stands on this ground is inside the object. Nobody can be inside a covering or a thing on a table.</summary>
     public bool Covers(Vector3 ground)
     {
-        var chest = ground + Vector3.UnitY * ActorStride.BodyHeight / 2;
+        var (low, high) = (ground + Vector3.UnitY * LowEnd, ground + Vector3.UnitY * HighEnd);
         if (!data.collideWithPlayer || meshCollider.OrNull() is not { IsOn: true } shape
-            || Vector3.Distance(shape.Bounds.Nearest(chest), chest) > CoveredDepth)
+            || Vector3.Distance(shape.Bounds.Nearest(high), high) > ActorStride.BodyHeight)
             return false;
-        return Vector3.Distance(shape.Nearest(chest), chest) < CoveredDepth || Encloses(shape, chest);
+        int count = Physics.Overlaps(Probe.Capsule(low, high, SlimRadius), _found, 1 << shape.SceneObject.Layer, TriggerRule.Ignore);
+        return Array.IndexOf(_found, shape, 0, count) >= 0 || Encloses(shape, (low + high) / 2);
     }
 
     /// <summary>Large furniture can be hollow. A creature is inside if one doesn't see it from any side.</summary>
