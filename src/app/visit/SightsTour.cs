@@ -33,7 +33,7 @@ internal sealed class SightsTour : Tour
 
     private static IEnumerable<Step> Gull()
     {
-        yield return LandQuestsTour.GoTo("the gull", -6.4f, -26.4f);
+        yield return LandQuestsTour.GoTo("the gull", -6.9f, -29.3f);
         for (int i = 0; i < 4; i++)
         {
             yield return Step.Frames(12);
