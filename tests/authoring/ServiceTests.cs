@@ -293,7 +293,7 @@ public class ServiceTests : AuthoringTest
     [Fact]
     public void WhatWasAcceptedOnceStaysDeliveredAfterAnUpdate()
     {
-        const string cap = "50300", scarf = "42159", dye = "50402";
+        const string cap = "50300", scarf = "42159", dye = "50402", shelfWithDye = "4011600";
         const string quest = QuestDefDefines.QUEST_DARKLIGHTHOUSE, titleOfSocks = "53230", titleOfCinder = "53236";
         StartGame();
         string content = Content = CopyContent();
@@ -303,9 +303,12 @@ public class ServiceTests : AuthoringTest
         Change("CraftableItem", cap, $"\"{Likes}\"", "\"5\"");
         Change("Quest", quest, titleOfCinder, titleOfSocks);
         Change("Level", LevelDefDefines.CITYULMORA, "\"disabled\": false", "\"disabled\": true");
-        // The port sells this.
-        var removed = new JsonObject { ["defName"] = "CraftableItem", ["records"] = new JsonArray(int.Parse(dye)) };
-        Assert.Equal("", RefusalIn(Ask(ready, "CCG", new JsonObject { ["remove"] = new JsonArray(removed) })));
+        // The port sells the dye, and the hat needs its name.
+        foreach (var (chart, id) in new[] { ("CraftableItem", dye), ("Localization", HatName) })
+        {
+            var removed = new JsonObject { ["defName"] = chart, ["records"] = new JsonArray(int.Parse(id)) };
+            Assert.Equal("", RefusalIn(Ask(ready, "CCG", new JsonObject { ["remove"] = new JsonArray(removed) })));
+        }
         // A new delivery with all that is refused, and each reason is named.
         string refusal = Ask(ready, "PTG", []).ToJsonString();
         Assert.Contains("There is no definition 5", refusal);
@@ -322,6 +325,9 @@ public class ServiceTests : AuthoringTest
         // Old mistakes keep nobody from delivering something else, but new ones are refused.
         ready = LogInAuthor(SeedAccounts.Ready);
         Change("CraftableItem", scarf, "\"count\": ", "\"count\": 1");
+        var shelf = Read(ready, "ShopContent", shelfWithDye);
+        shelf["DefName"] = "Dyes";
+        Assert.Equal("", RefusalIn(Ask(ready, "CCG", AuthoringTest.Change("ShopContent", shelf))));
         Assert.Equal("", RefusalIn(Ask(ready, "PTG", [])));
         CheckDelivered();
         Change("CraftableItem", cap, "\"5\"", "\"6\"");
@@ -329,6 +335,9 @@ public class ServiceTests : AuthoringTest
         Change("CraftableItem", cap, "\"6\"", $"\"{Likes}\"");
         Change("Level", LevelDefDefines.SANCTUARY, "\"disabled\": false", "\"disabled\": true");
         Assert.Contains("Nobody could play without the level \"Sanctuary\"", RefusalIn(Ask(ready, "PTG", [])));
+        Change("Level", LevelDefDefines.SANCTUARY, "\"disabled\": true", "\"disabled\": false");
+        Change("Level", LevelDefDefines.SANCTUARY, "\"home\"", "\"port\"");
+        Assert.Contains("it needs the scene \"home\"", RefusalIn(Ask(ready, "PTG", [])));
 
         void CheckDelivered()
         {
@@ -351,6 +360,42 @@ public class ServiceTests : AuthoringTest
         }
 
         int Price(string thing) => Part<WorldFacts>().Things[thing].Cost[0].Count;
+    }
+
+    /// <summary>The machine may have lost its power while it wrote, or something may be missing in the content for a moment.</summary>
+    [Theory, InlineData("a row"), InlineData("the facts"), InlineData("the content")]
+    public void DamageCostsNoOtherDefinition(string what)
+    {
+        const string scarf = "42159";
+        StartGame();
+        string content = Content = CopyContent(), file = Path.Combine(content, "base.pack");
+        ContinueServer();
+        string ready = LogInAuthor(SeedAccounts.Ready);
+        foreach (string thing in new[] { Hat, scarf })
+        {
+            var changed = Read(ready, "CraftableItem", thing);
+            changed["DataJSON"] = ((string)changed["DataJSON"]!).Replace("\"count\": 180", "\"count\": 77");
+            changed["DefName"] = $"{changed["DefName"]}_New";
+            Ask(ready, "CCG", Change("CraftableItem", changed));
+        }
+        Assert.Equal("", RefusalIn(Ask(ready, "PTG", [])));
+        if (what == "a row")
+            OnServer(() => Part<Store>().Run("UPDATE delivered_definitions SET columns = '{' WHERE id = ?", scarf));
+        else if (what == "the facts")
+            File.WriteAllText(Path.Combine(Part<DeliveredFiles>().Folder, "world.json"), "");
+        else
+        {
+            File.Move(file, file + ".away");
+            File.SetLastWriteTimeUtc(Path.Combine(content, "world.json"), DateTime.UtcNow);
+            ContinueServer();
+            Assert.Equal(180, Part<WorldFacts>().Things[Hat].Cost[0].Count);
+            ExpectError("could not be written into");
+            File.Move(file + ".away", file);
+        }
+        ContinueServer();
+        Assert.Equal(77, Part<WorldFacts>().Things[Hat].Cost[0].Count);
+        if (what == "a row")
+            ExpectError($"Reading the delivered definition {scarf} failed");
     }
 
     [Fact]

@@ -211,6 +211,44 @@ public class UnaskedWindowTests : WorldTest
         Assert.False(CoreWindowManager.HasQueuedWindow);
     }
 
+    /// <summary>The game opens all gifts together. The older one still waits for the end of the first steps.</summary>
+    [Fact]
+    public void Players_also_read_of_a_gift_that_was_opened_before_its_turn()
+    {
+        Scenes.Load("Splash");
+        UntilMainMenu();
+        OnServer(() => Part<StoredGifts>().Add(
+            Part<Accounts>().ByEmail(SeedAccounts.Ready)!.Uuid, new AmountFacts(Goods.Likes, 7), GiftFromType.ClosedBetaGift));
+        LogInByWindow();
+        UntilIn(Island);
+        CoreMessageManager.SendMessage(new HideHUDCommand(true));
+        PushGifts(1);
+        Until(static () => UserManager.Me!.Inventory.GetAllOfType(ItemType.Gift).Count == 0, 60, "what was in both");
+        CoreMessageManager.SendMessage(new HideHUDCommand(false));
+        EndFirstSteps();
+        for (int i = 0; i < 2; i++)
+        {
+            Until(IsOpen<UI_Window_ItemPopup>, what: "a gift");
+            Press("UI_Window_ItemPopup/ButtonA");
+            Until(static () => !IsOpen<UI_Window_ItemPopup>());
+        }
+    }
+
+    [Fact]
+    public void Players_without_room_for_a_gift_read_so_once_when_they_collect_it()
+    {
+        Arrive();
+        EndFirstSteps();
+        OnServer(() => Part<Goods>().Give(UserManager.Me!.UUID, Goods.Likes, int.MaxValue));
+        PushGifts(1);
+        Until(IsOpen<UI_Window_ItemPopup>, what: "the gift");
+        Press("UI_Window_ItemPopup/ButtonA");
+        Until(IsOpen<UI_Window_OkErrorPopup>, what: "the reason");
+        Press("UI_Window_OkErrorPopup/OkButton");
+        Run(60);
+        Assert.False(CoreWindowManager.HasQueuedWindow);
+    }
+
     private void PushGifts(params int[] likes) => OnServer(() => StoredGifts.Push(Part<Players>().Find(UserManager.Me!.UUID)!, [.. likes.Select(count =>
         Part<StoredGifts>().Add(UserManager.Me!.UUID, new AmountFacts(Goods.Likes, count), GiftFromType.SeasonPassTier))]));
 

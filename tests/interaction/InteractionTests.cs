@@ -63,7 +63,7 @@ public class InteractionTests : WorldTest
         Assert.Null(quill.OnClick);
         StandBefore(quill.SceneObject);
         Run(1);
-        PointAtQuill();
+        PointAt(quill);
         Hand.Hold(MouseButton.Left);
         Frames(2);
         Hand.PointAt(Mouse.Position + new Vector2(40, 0));
@@ -72,18 +72,43 @@ public class InteractionTests : WorldTest
         Run(1);
         Assert.False(UI_Window_Dialog.IsInstantiatedAndOpen || TamselCamera.MouseOrbitingActive);
 
-        PointAtQuill();
+        PointAt(quill);
         Hand.Hold(MouseButton.Left);
         Frames(2);
         Hand.LetGo(MouseButton.Left);
         Until(static () => UI_Window_Dialog.IsInstantiatedAndOpen);
+    }
 
-        void PointAtQuill()
+    private static void PointAt(ActorNPCSpawner character)
+    {
+        var body = Camera.Main!.WorldToScreen(character.actorSpawned!.Transform.Position + Vector3.UnitY * 0.5f);
+        Hand.PointAt(new Vector2(body.X, body.Y));
+        Frames(2);
+    }
+
+    [Fact]
+    public void One_click_too_many_on_the_speaker_does_not_begin_the_talk_again()
+    {
+        Arrive();
+        var quill = Objects.Find("Quill")!.Get<ActorNPCSpawner>()!;
+        Until(() => quill.actorSpawned.Exists());
+        StandBefore(quill.SceneObject);
+        Run(1);
+        quill.OnClick!();
+        Until(static () => UI_Window_Dialog.IsInstantiatedAndOpen);
+        for (int frame = 0; UI_Window_Dialog.IsInstantiatedAndOpen; frame++)
         {
-            var body = Camera.Main!.WorldToScreen(quill.actorSpawned!.Transform.Position + Vector3.UnitY * 0.5f);
-            Hand.PointAt(new Vector2(body.X, body.Y));
-            Frames(2);
+            if (frame % 45 == 0)
+                Press(Key.Space);
+            Frames();
         }
+        Run(0.3f);
+        PointAt(quill);
+        Hand.Hold(MouseButton.Left);
+        Frames(2);
+        Hand.LetGo(MouseButton.Left);
+        Run(1);
+        Assert.False(UI_Window_Dialog.IsInstantiatedAndOpen);
     }
 
     private sealed class Counter : Interactable

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Microsoft.Data.Sqlite;
 using Tamsel.Engine;
 using Tamsel.Protocol;
 
@@ -47,7 +48,8 @@ internal sealed class DefinitionDraft
         {
             return Read(changes, mistakes);
         }
-        catch (Exception problem) when (changes.Count > 0)
+        // No change is at fault if the built content can't be read.
+        catch (Exception problem) when (changes.Count > 0 && problem is not (IOException or UnauthorizedAccessException or SqliteException))
         {
             var change = FindUnreadable(changes);
             return [new Problem(change.Id, 0, $"The server can't read \"{change.Name}\" ({change.Id}): {problem.Message}")];
@@ -87,8 +89,9 @@ internal sealed class DefinitionDraft
             CheckRemovals([.. changes.Where(static change => change.IsRemoved)], faults);
             CheckAssets(faults);
         }
-        // A definition of the built content can name what a change has removed. Then the change is at fault, and one such place is enough to say so.
-        var errors = Errors(faults).ToLookup(fault => ids.Contains(fault.File));
+        // If a definition names what a change has removed, the removal is at fault, and one such place is enough to say so.
+        var removed = changes.Where(static change => change.IsRemoved).Select(static change => change.Id).ToHashSet();
+        var errors = Errors(faults).ToLookup(fault => ids.Contains(fault.File) && !removed.Contains(fault.Named));
         List<Problem> found = [.. errors[true], .. errors[false].Where(fault => ids.Contains(fault.Named))
             .DistinctBy(static fault => fault.Named).Select(static fault => fault with { File = fault.Named })];
         if (found.Count == 0)

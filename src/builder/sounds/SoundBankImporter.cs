@@ -11,7 +11,7 @@ internal sealed class SoundBankImporter : Importer
     private const string BundleFolder = "Audio/Quorl/Desktop/";
 
     public override IReadOnlyList<string> Extensions => [".bank"];
-    public override int Version => 3;
+    public override int Version => 4;
 
     public override void Import(ImportFile file)
     {

@@ -72,7 +72,9 @@ internal static class SoundRecipe
         var low = Curve(noise, "low", 60);
         var high = Curve(noise, "high", 8000);
         var envelope = Shape(noise);
-        var random = new Random(12345 + (int)(at * 1000));
+        // The loops of a land begin together. If they had the same noise, they would add up to one that is too loud.
+        int own = loops ? noise.Parent!.Text("name")!.Sum(static letter => letter) : 0;
+        var random = new Random(12345 + own + (int)(at * 1000));
         float smooth1 = 0, smooth2 = 0, floor = 0;
         int start = (int)(at * Track.Rate), frames = (int)((length + envelope.Release) * Track.Rate);
         if (loops)

@@ -82,7 +82,7 @@ public static class CalmMoment
 
     private static void Postpone(float seconds) => _calmAt = Math.Max(_calmAt, Clock.UnscaledTime + (HasPauses ? seconds : StandingSeconds));
 
-    /// <summary>Gifts, news and help that nobody has seen come again after the next login.</summary>
+    /// <summary>News, help and closed gifts that nobody has seen come again after the next login.</summary>
     [CoreResetTarget]
     private static void ForgetWaiting() => _waiting.Clear();
 

@@ -34,10 +34,17 @@ internal sealed class Delivery : IDisposable
             return;
         string folder = Directory.Exists(Root) ? Directory.GetDirectories(Root).Order(StringComparer.Ordinal).LastOrDefault("") : "";
         string stamp = Path.Combine(folder, StampFile);
-        if (folder.Length > 0 && File.Exists(stamp) && File.ReadAllText(stamp) == Stamp)
+        try
         {
-            Use(folder);
-            return;
+            if (folder.Length > 0 && File.Exists(stamp) && File.ReadAllText(stamp) == Stamp)
+            {
+                Use(folder);
+                return;
+            }
+        }
+        catch (Exception problem) when (problem is OutdatedContentException or IOException)
+        {
+            log.LogWarning("The delivered definitions in \"{Folder}\" are damaged, so the server writes them again.", folder);
         }
         Write(delivered);
     }
@@ -46,9 +53,17 @@ internal sealed class Delivery : IDisposable
 
     private string Stamp => $"{WorldFacts.BuildTimeOf(_options.ContentFolder).Ticks} {_options.DefinitionFiles!().Version}";
 
-    private List<AuthoredDefinition> ReadDelivered() => _store.List("SELECT chart, id, name, data, columns, state FROM delivered_definitions",
-        static row => new AuthoredDefinition(row.GetString(0), row.GetString(1), row.GetString(2), row.GetString(3),
-            JsonNode.Parse(row.GetString(4))!.AsObject(), row.GetInt32(5) == (int)DefinitionState.Removed));
+    private List<AuthoredDefinition> ReadDelivered()
+    {
+        var delivered = new List<AuthoredDefinition>();
+        var rows = _store.List("SELECT chart, id, name, data, columns, state FROM delivered_definitions", static row => (Columns: row.GetString(4),
+            Definition: new AuthoredDefinition(row.GetString(0), row.GetString(1), row.GetString(2), row.GetString(3), [],
+                row.GetInt32(5) == (int)DefinitionState.Removed)));
+        // A damaged row must not keep the server from starting.
+        _turns.ForEach(rows, row => delivered.Add(row.Definition with { Columns = JsonNode.Parse(row.Columns)!.AsObject() }),
+            static row => $"Reading the delivered definition {row.Definition.Id}");
+        return delivered;
+    }
 
     /// <param name="isNew">False only builds again what was delivered last.</param>
     /// <returns>Why nothing was delivered; empty after a success.</returns>
@@ -83,9 +98,10 @@ internal sealed class Delivery : IDisposable
         if (problems.Count == 0)
             return [];
         var known = files.Check(_options.ContentFolder, accepted);
+        var leftOut = known.Where(static problem => problem.IsLeftOut).Select(static problem => problem.Id).ToHashSet();
         // An author who has changed a definition expects that players get it.
-        var changed = changes.Where(change => !accepted.Exists(change.IsSameAs)).Select(static change => change.Id).ToHashSet();
-        return [.. problems.Where(problem => !known.Contains(problem) || problem.IsLeftOut && changed.Contains(problem.Id))
+        leftOut.ExceptWith(changes.Where(change => !accepted.Exists(change.IsSameAs)).Select(static change => change.Id));
+        return [.. problems.Where(problem => problem.IsLeftOut ? !leftOut.Contains(problem.Id) : !known.Contains(problem))
             .Select(static problem => problem.Message)];
     }
 

@@ -49,10 +49,10 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
             Add(account.Uuid, account.Flags.HasFlag(AccountPendingFlag.CustomizationCompleted) ? DarkLighthouse : FirstSteps);
     }
 
-    /// <summary>Older versions of the game have not stored the names of all objectives.</summary>
+    /// <summary>Older versions of the game have not stored all names of objectives and tasks.</summary>
     public void Complete(string owner)
     {
-        var old = store.List("""SELECT def FROM quests WHERE owner = ? AND progress NOT LIKE '%"SideNames"%'""",
+        var old = store.List("""SELECT def FROM quests WHERE owner = ? AND progress NOT LIKE '%"AllTaskNames"%'""",
             static row => row.GetString(0), owner);
         foreach (string quest in old.Where(facts.Quests.ContainsKey))
             Save(owner, quest, ReadAny(owner, quest)!);
@@ -341,16 +341,7 @@ internal sealed partial class PlayerQuests(Turns turns, Store store, Items items
     private void Save(string owner, string quest, QuestProgress progress)
     {
         if (facts.Quests.GetValueOrDefault(quest)?.Lists is { } today)
-            progress.SideNames = [.. today.Where(static list => list.Key != Main).SelectMany(static list => list.Value)
-                .Select(static one => one.Name)];
-        foreach (var (list, now) in progress.Lists)
-        {
-            if (Find(quest, list, now.Objective) is { } objective)
-            {
-                (now.Name, now.TaskNames) = (objective.Name, objective.Tasks ?? []);
-                now.Names = [.. facts.Quests[quest].Lists[list].Select(static one => one.Name)];
-            }
-        }
+            progress.NoteNames(today);
         store.Run("INSERT INTO quests (owner, def, progress) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET progress = excluded.progress",
             owner, quest, JsonSerializer.Serialize(progress));
     }

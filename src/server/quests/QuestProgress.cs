@@ -28,6 +28,19 @@ internal sealed record QuestProgress
     /// <summary>What the player has found, by its kind.</summary>
     public Dictionary<int, int> Tallies { get; init; } = [];
 
+    /// <summary>Notes how everything is called today, so that <see cref="FollowContent"/> finds it in later versions of the quest.</summary>
+    internal void NoteNames(Dictionary<int, List<ObjectiveFacts>> today)
+    {
+        SideNames = [.. today.Where(static list => list.Key != Main).SelectMany(static list => list.Value).Select(static one => one.Name)];
+        foreach (var (list, now) in Lists)
+        {
+            if (today.GetValueOrDefault(list)?.ElementAtOrDefault(now.Objective) is not { } objective)
+                continue;
+            (now.Name, now.Names) = (objective.Name, [.. today[list].Select(static one => one.Name)]);
+            (now.TaskNames, now.AllTaskNames) = (objective.Tasks ?? [], [.. TasksOf(today[list])]);
+        }
+    }
+
     /// <summary>
     /// Finds the player's place in today's version of the quest. They stay at their objectives, and keep what they have done for each task, wherever
     /// these are now. If an author has removed a main objective, the next one takes its place. Side quests that are missing wait until they are back.
@@ -71,10 +84,14 @@ internal sealed record QuestProgress
         // Older versions of the game have stored no names. Lists that share a name can only be told apart by their numbers.
         if (isThere && (number == Main || then.Name.Length == 0 || then.HasNameIn(same!)))
             return number;
-        // New names at the place of a list that is gone are better names for the same list.
-        return FindListByName(today, then)
-            ?? (isThere && SideNames.Count > 0 && !same!.Exists(objective => SideNames.Contains(objective.Name)) ? number : null);
+        if (FindListByName(today, then) is { } moved)
+            return moved;
+        // New names at the place of a list that is gone are better names for the same list, if the tasks are the same.
+        return isThere && SideNames.Count > 0 && !same!.Exists(objective => SideNames.Contains(objective.Name))
+            && TasksOf(same).SequenceEqual(then.AllTaskNames) ? number : null;
     }
+
+    private static IEnumerable<string> TasksOf(List<ObjectiveFacts> list) => list.SelectMany(static objective => objective.Tasks ?? []);
 
     private static int? FindListByName(Dictionary<int, List<ObjectiveFacts>> today, ListProgress then) =>
         today.Where(list => list.Key != Main && then.HasNameIn(list.Value)).Select(static list => (int?)list.Key).FirstOrDefault();
@@ -93,6 +110,9 @@ internal sealed record ListProgress
 
     /// <summary>See <see cref="ObjectiveFacts.Tasks"/>. Empty if an older version of the game has stored this.</summary>
     public List<string> TaskNames { get; set; } = [];
+
+    /// <summary>The same for all objectives of the list.</summary>
+    public List<string> AllTaskNames { get; set; } = [];
 
     /// <summary>How often each task was done.</summary>
     public Dictionary<int, int> Tasks { get; init; } = [];

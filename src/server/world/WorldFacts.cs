@@ -119,23 +119,19 @@ internal sealed class WorldFacts
     internal void Read(string file)
     {
         var former = (_content, _earned, _valueLists);
-        bool isRead = false;
         try
         {
             _content = JsonSerializer.Deserialize<Content>(File.ReadAllText(file), _withFields) ?? _content;
             LeaveOutMissing();
             _earned = FindEarned();
             _valueLists = ValueList.FindAll(this);
-            isRead = true;
         }
-        catch (JsonException problem)
+        catch (Exception problem)
         {
-            throw new OutdatedContentException(file, problem);
-        }
-        finally
-        {
-            if (!isRead)
-                (_content, _earned, _valueLists) = former;
+            (_content, _earned, _valueLists) = former;
+            if (problem is JsonException)
+                throw new OutdatedContentException(file, problem);
+            throw;
         }
     }
 

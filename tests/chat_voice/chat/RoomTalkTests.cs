@@ -388,6 +388,9 @@ public class RoomTalkTests : ChatTest
         {
             Press(Key.Enter);
             Until(() => UI_Window_Chat.isChatting);
+            // Players who want to jump write a blank.
+            Hand.Type(" ");
+            Frames(2);
             Press(back);
             Run(0.5f);
             Assert.True(!UI_Window_Chat.isChatting && window.IsOpen && TamselInputManager.instance!.IsGameplayActionCategoryEnabled);

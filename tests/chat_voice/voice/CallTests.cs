@@ -548,6 +548,10 @@ public class CallTests : ChatTest
         stranger.LogIn();
         stranger.Join(channel);
         Until(() => stranger.Knows(VoiceSignalKind.Refused));
+        // The stranger can't end it, either.
+        stranger.Write(Me, channel, EChatMessage.CANJOINNO_CHANNELCLOSED);
+        Run(1);
+        Assert.True(Voice.onCall);
         Voice.LeaveVoiceChatGroup();
         Until(() => !Voice.onCall);
 

@@ -212,6 +212,31 @@ public class PlayerQuestTests : WorldTest
         }));
     }
 
+    /// <summary>For example, one for the summer and one for the winter.</summary>
+    [Fact]
+    public void Side_quests_that_take_turns_can_both_be_done()
+    {
+        const int cinder = 1;
+        StartGame();
+        var friend = Visitor();
+        OnServer("Friend", player =>
+        {
+            Part<PlayerQuests>().Give(player, Lighthouse, cinder, 0);
+            Part<PlayerQuests>().Count(player, Lighthouse, cinder, 0, task: 0);
+        });
+        Told(friend);
+        OnServer(() => Deliver(static world =>
+        {
+            var objectives = world["quests"]![Lighthouse]!["lists"]![$"{cinder}"]!;
+            (objectives[0]!["name"], objectives[0]!["tasks"]![0], objectives[1]!["name"]) = ("snow", "shovel", "no snow");
+        }));
+        Assert.Equal("main: objective 0", Open(friend, Lighthouse));
+        OnServer("Friend", player => Part<PlayerQuests>().Give(player, Lighthouse, cinder, 0));
+        Told(friend);
+        OnServer(() => Deliver(static _ => { }));
+        Assert.Equal("main: objective 0, side 1: objective 1", Open(friend, Lighthouse));
+    }
+
     [Fact]
     public void What_players_have_done_stays_with_its_task_when_authors_add_others()
     {

@@ -40,6 +40,9 @@ public partial class TamselVoiceManager
     /// <summary>The invitation to which the player has said yes: who sent it, and the call. Null for none.</summary>
     private (string From, string Channel)? _accepted;
 
+    /// <summary>The last invitation with which the player has joined a call.</summary>
+    private (string From, string Channel)? _joined;
+
     /// <summary>Whether the player is calling somebody who hasn't answered yet.</summary>
     public bool isRinging => _ringing.Count > 0;
 
@@ -217,6 +220,7 @@ public partial class TamselVoiceManager
                 SendRequestDirectGenericMessage_NotSecure(from, channel, EChatMessage.CANJOINYES);
                 break;
             case EChatMessage.CANJOINYES when TakeAccepted():
+                _joined = (from, channel);
                 CreateVoiceChatGroup(channel);
                 SendRequestDirectGenericMessage_NotSecure(from, channel, EChatMessage.ACCEPTED);
                 break;
@@ -228,7 +232,7 @@ public partial class TamselVoiceManager
                 _callers.Remove(from);
                 TellOfMissedCall(name);
                 break;
-            case EChatMessage.CANJOINNO_CHANNELCLOSED when _channelIdName == channel && !HasOthersThan(from):
+            case EChatMessage.CANJOINNO_CHANNELCLOSED when _joined == (from, channel) && _channelIdName == channel && !HasOthersThan(from):
                 // The caller hung up at the moment in which the player joined.
                 LeaveChannel();
                 Notify(LocalizationDefDefines.VOICE_NOTFOUNDMESSAGE);

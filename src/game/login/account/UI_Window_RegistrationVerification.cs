@@ -16,9 +16,9 @@ public class UI_Window_RegistrationVerification : UI_Window
     public static void OpenWindow(Action<string?> inCodeCallback, string? inFailedCode, string? knownCode = null) =>
         CoreWindowManager.OpenWindow<UI_Window_RegistrationVerification>(window => window.Setup(inCodeCallback, inFailedCode, knownCode));
 
-    public static void QueueWindow(Action<string?> inCodeCallback, string? inFailedCode, string? knownCode = null) =>
+    public static void QueueWindow(Action<string?> inCodeCallback, string? inFailedCode) =>
         CoreWindowManager.QueueWindow<UI_Window_RegistrationVerification>(
-            CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inCodeCallback, inFailedCode, knownCode));
+            CoreWindowManager.QueuePriority.Lowest, window => window.Setup(inCodeCallback, inFailedCode));
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_RegistrationVerification>();
 

@@ -3,7 +3,7 @@ public partial class SanctuaryController
 {
     private const float SafeFadeSeconds = 0.25f;
 
-    /// <summary>Seconds between the start of the fade and the move.</summary>
+    /// <summary>At least so many seconds pass between the start of the fade and the move.</summary>
     private const float SafeFadeWait = 0.5f;
 
     private const float SecondsBetweenLooks = 0.2f;
@@ -61,7 +61,7 @@ public partial class SanctuaryController
         if (fades)
         {
             FadeToBlack(SafeFadeSeconds);
-            yield return Wait.Seconds(SafeFadeWait);
+            yield return UI_Window_Blackout.AwaitBlack(SafeFadeWait);
         }
         Avatar_Local.instance.OrNull()?.Teleport(place.Position, place.Rotation);
         yield return null;

@@ -23,7 +23,9 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     [DebugField("Gift Deferment Requests", "GiftManager", inReadonly: true)] private int _deferGiftRequests;
     private readonly List<GiftInfo> _deferedGifts = [];
 
-    /// <summary>Gifts whose content the player owns already. The server has taken them out of the inventory, but their popups still come.</summary>
+    /// <summary>
+    /// Gifts that were opened before the player has seen them. The server takes them out of the inventory, but their popups still come.
+    /// </summary>
     private readonly Dictionary<string, GiftItemComponent> _opened = [];
 
     private bool _isHudHidden;
@@ -123,9 +125,10 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
         ShowWaitingGifts();
     }
 
+    /// <summary>Shows all gifts that the player hasn't seen, also those whose content they own already.</summary>
     private void ShowWaitingGifts()
     {
-        GiftItemComponent[] waiting = [.. Closed.Where(static gift => !gift.isQueuedForRedemption)];
+        GiftItemComponent[] waiting = [.. Closed.Union(_opened.Values).Where(static gift => !gift.isQueuedForRedemption)];
         if (waiting.Length > 0)
         {
             OpenAllLater();
@@ -141,10 +144,13 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     private static bool IsOwnedAlready(GiftItemComponent gift) => BaseDef.GetDef(gift.giftItemDefId) is { } thing
         && thing.HasComponent<UniqueDefComponent>() && UserManager.Me?.Inventory.GetItemByDefId(thing.defID) is not null;
 
-    /// <summary>Says why a gift is still there. The server keeps those that the player has no room for.</summary>
-    private static void OnGiftOpened(GiftRedeemResponse answer)
+    /// <summary>
+    /// Says why a gift is still there. The server keeps those that the player has no room for. Nobody needs to hear of it before they have pressed
+    /// the button of its popup.
+    /// </summary>
+    private void OnGiftOpened(GiftRedeemResponse answer)
     {
-        if (FindClosed(answer.ItemId) is not { IsRedeemed: false } gift || !IsInGame(gift))
+        if (FindClosed(answer.ItemId) is not { IsRedeemed: false } gift || _opened.Remove(answer.ItemId) || !IsInGame(gift))
             return;
         string name = BaseDef.GetDef(gift.giftItemDefId)?.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
         UI_Window_OkErrorPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.GIFT_WAITS), LocalizationChartData.Format(

@@ -49,14 +49,14 @@ public partial class UI_Window_Chat
     }
 
     /// <summary>
-    /// Players often write several messages in a row, so the field stays active, also after a click on the send button. Enter on an empty line leads
-    /// back to the world.
+    /// Players often write several messages in a row, so the field stays active, also after a click on the send button. Enter on a line without
+    /// words sends nothing, and leads back to the world.
     /// </summary>
     private void OnSubmit(string text)
     {
         if (!isChatting)
             BeginToWriteSoon();
-        else if (text.Length == 0)
+        else if (string.IsNullOrWhiteSpace(text))
             DeselectWindow();
         else if (!CorePlatformManager.IsMobilePlatform())
             _inputField.OrNull()?.Activate();
