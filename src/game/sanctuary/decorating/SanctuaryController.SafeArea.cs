@@ -13,8 +13,11 @@ public partial class SanctuaryController
     /// <summary>If furniture stands on a safe spot, the game looks for a free place in such steps, up to this distance. In metres.</summary>
     private const float ArrivalStep = 0.6f, FarthestArrival = 2.5f;
 
-    /// <summary>Where a free place is looked for, the best direction first: in degrees from ahead. Behind the player may be the door.</summary>
-    private static readonly float[] _arrivalSides = [0, 45, -45, 90, -90];
+    /// <summary>
+    /// Where a free place is looked for, the best direction first: in degrees from ahead. Behind the player may be the door. Straight
+    /// ahead, somebody who stands at the first place would hide the player from the camera.
+    /// </summary>
+    private static readonly float[] _arrivalSides = [45, -45, 0, 90, -90];
 
     private bool _teleporting;
 
