@@ -190,6 +190,77 @@ public class UnaskedWindowTests : WorldTest
     }
 
     [Fact]
+    public void Friends_reach_players_who_leave_a_gift_open()
+    {
+        Arrive();
+        EndFirstSteps();
+        var guest = Visitor();
+        PushGifts(1, 2);
+        int likes = UserManager.Me!.Likes;
+        Until(IsOpen<UI_Window_ItemPopup>, what: "the gift");
+        guest.Send(XtCmd.GroupTeamCreate, "-1");
+        guest.Send(XtCmd.GroupTeamInvite, UserManager.Me.UUID);
+        Until(IsOpen<UI_Window_YesNoPopup>, 5, "the question");
+        Run(1);
+        Press("UI_Window_YesNoPopup/NoButton");
+        Until(static () => !IsOpen<UI_Window_YesNoPopup>());
+        foreach (int gained in new[] { 1, 3 })
+        {
+            Until(IsOpen<UI_Window_ItemPopup>, what: "a gift");
+            Run(1.5f);
+            Press("UI_Window_ItemPopup/ButtonA");
+            Until(() => UserManager.Me.Likes == likes + gained, what: "what was in the gift");
+        }
+    }
+
+    [Fact]
+    public void The_button_that_closes_a_gift_does_nothing_else_however_long_it_is_held()
+    {
+        ConnectGamepad();
+        Arrive();
+        EndFirstSteps();
+        PushGifts(1);
+        Until(IsOpen<UI_Window_ItemPopup>, what: "the gift");
+        Run(1.5f);
+        Hand.Hold(PadButton.South);
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists());
+        for (int i = 0; i < 50; i++)
+        {
+            Frames();
+            Assert.True(Avatar_Local.instance!.IsGrounded);
+        }
+        Hand.LetGo(PadButton.South);
+        Frames(2);
+        Hand.Hold(PadButton.South);
+        Until(static () => !Avatar_Local.instance!.IsGrounded, 1, "a jump");
+        Hand.LetGo(PadButton.South);
+    }
+
+    [Theory]
+    [InlineData(1280, 720, true)]
+    [InlineData(1440, 1080, true)]
+    [InlineData(1440, 1080, false)]
+    [InlineData(2340, 1080, true)]
+    public void A_gift_hides_neither_the_creature_nor_a_control(int width, int height, bool isTouched)
+    {
+        Arrive();
+        EndFirstSteps();
+        Screen.SetSize(width, height, fullScreen: false);
+        TouchTrial.IsOn = isTouched;
+        PushGifts(1);
+        Until(IsOpen<UI_Window_ItemPopup>, what: "the gift");
+        Run(1);
+        var hud = CoreWindowManager.GetWindow<UI_Window_HUD>()!.SceneObject;
+        var space = (Rect)hud.Transform;
+        var panel = space.AreaOf((Rect)CoreWindowManager.GetWindow<UI_Window_ItemPopup>()!.SceneObject.Find("Panel")!.Transform);
+        Assert.Equal(panel, panel.Intersect(space.Area));
+        var creature = new Area(space.Area.Center, space.Area.Center).Grow(120);
+        Assert.False(panel.Overlaps(creature), "the creature");
+        foreach (string name in new[] { "Stick", "Jump", "ChatButton", "IAPShopButton" })
+            Assert.False(hud.FindBelow(name) is { Active: true } control && panel.Overlaps(space.AreaOf((Rect)control.Transform)), name);
+    }
+
+    [Fact]
     public void Busy_players_own_what_is_in_a_gift_within_a_minute_and_read_of_it_later()
     {
         Arrive();

@@ -4,7 +4,9 @@ public partial class TamselInputManager
 {
     private const float ReenableSeconds = 0.25f;
 
-    /// <summary>After a talk, Enter does nothing for the time of a line. The chat would take the next steps as letters.</summary>
+    /// <summary>
+    /// Enter rests for longer than players need to read a line. Otherwise it would open the chat, and the keys for walking would write there.
+    /// </summary>
     private readonly AnsweringKey[] _answeringKeys = [new(InputMapConsts.Interact, 0.8f), new(InputMapConsts.SelectChat, 2.5f)];
 
     private readonly Gate _gameplay = new(), _playerMovement = new(), _ui = new(), _behindWindows = new();
@@ -31,8 +33,8 @@ public partial class TamselInputManager
     }
 
     /// <summary>
-    /// A key that also leads through talks and answers messages. Players press it once more when nothing further comes. For some seconds, it does
-    /// nothing in the world then.
+    /// A key that also leads through talks and answers messages. Players often press it once too often. So it does nothing in the world for a moment
+    /// after each press that was for a window.
     /// </summary>
     private sealed class AnsweringKey(int action, float seconds)
     {

@@ -7,7 +7,10 @@ public partial class CoreWindowManager : CoreManagerBase<CoreWindowManager>
     /// <summary>The canvases for windows, from back to front.</summary>
     public enum UILayer { Window = 0, Overlay = 10, Popup = 20, Recording = 30 }
 
-    public enum QueuePriority { Lowest = 0, Low = 5, Medium = 10, High = 15, Highest = 20 }
+    /// <summary>
+    /// <see cref="Aside"/> is for what the player may leave open and go on, such as gifts. Messages and questions of friends open over it.
+    /// </summary>
+    public enum QueuePriority { Lowest = 0, Aside = 3, Low = 5, Medium = 10, High = 15, Highest = 20 }
 
     private static readonly Dictionary<Type, string> _typeNames = [];
 

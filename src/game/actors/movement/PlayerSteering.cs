@@ -36,6 +36,10 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     private Vector3 _movement;
     private Quaternion _targetRotation = Quaternion.Identity;
     private bool _jumpsByItself;
+
+    /// <summary>Players who hold the jump key jump again and again, unless that press has closed a window or ended a talk before.</summary>
+    private bool _holdsJump;
+
     private Vector3 _stepsFrom, _stepWay;
     private float _stepLeft;
     private Transform? _rotateTransform;
@@ -56,10 +60,6 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
     private Vector2 Input => avatar.Respawn.IsActive ? Vector2.Zero : TamselInputManager.instance.OrFail().GetMoveVector();
     private bool HasInput => Input.LengthSquared() > 1e-6f;
 
-    /// <summary>On slow frames, the jump key can be pressed and let go before the game looks at it.</summary>
-    private bool WantsJump => _jumpsByItself || IsHeld(InputMapConsts.Jump)
-        || ActionInput.IsReady && TamselInputManager.InputPlayer.WasPressed(InputMapConsts.Jump);
-
     internal static bool Runs => IsHeld(InputMapConsts.ToggleRunByDefault) != _runByDefault;
     internal static bool Walks => IsHeld(InputMapConsts.Walk);
     internal static ControlSetting ControlMode => GameSettingsManager.instance.OrNull()?.ControlMode ?? ControlSetting.Standard;
@@ -79,6 +79,9 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
         _movement = Vector3.Zero;
         if (ActionInput.IsReady && TamselInputManager.InputPlayer.WasDoublePressed(InputMapConsts.ToggleRunByDefault))
             _runByDefault = !_runByDefault;
+        // On slow frames, the jump key can be pressed and let go before the game looks at it.
+        _holdsJump = ActionInput.IsReady && TamselInputManager.InputPlayer.WasPressed(InputMapConsts.Jump)
+            || _holdsJump && IsHeld(InputMapConsts.Jump);
         if (CorePlatformManager.IsMobilePlatform())
             RunWhileStickIsPushed();
         Steer();
@@ -112,7 +115,7 @@ internal sealed class PlayerSteering(Avatar_Local avatar)
 
     private void JumpIfWanted()
     {
-        if (!avatar.Ground.IsGrounded || FallSpeed > 0 || !WantsJump || avatar.Respawn.IsActive
+        if (!avatar.Ground.IsGrounded || FallSpeed > 0 || !(_jumpsByItself || _holdsJump) || avatar.Respawn.IsActive
             || UI_Window_Chat.isChatting || UI_Window_Dialog.IsInstantiatedAndOpen)
             return;
         _jumpsByItself = false;

@@ -313,7 +313,7 @@ public partial class TamselVoiceManager
     /// A question must not open over a game, a film, a glide or another message. So a call first shows as a note, and rings when the player is free.
     /// </summary>
     private static bool IsPlayerBusy => BusyHold.IsPlayerBusy || !CoreWindowManager.IsGoodMoment
-        || CoreWindowManager.Windows.Any(static window => window.OrNull() is { CurrentState: not UI_Window.WindowState.Closed } and IMessageWindow);
+        || CoreWindowManager.Windows.Any(static window => window.OrNull() is { IsHoldingInput: true } and IMessageWindow);
 
     private bool HasOthersThan(string player) => GetParticipants()?.Values.Any(other => !other.IsSelf && other.Account.Name != player) == true;
 

@@ -20,8 +20,11 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
     [Authored] private TamselButton _btnInfo;
     [Authored] private SceneObject _shade;
 
-    /// <summary>The room beside the player's creature. On touch screens, the stick for walking stays free.</summary>
-    private const float WidthAside = 720, WidthOfStick = 240;
+    /// <summary>What stays free around the popup while the player goes on: half of the creature, the HUD above, the stick of touch screens.</summary>
+    private const float WidthOfCreature = 140, HeightOfHud = 180, HeightOfStick = 360;
+
+    /// <summary>The size of the panel with a long text, and a little room around it.</summary>
+    private static readonly Vector2 _largestPanel = new(660, 700);
 
     private BaseDef? _craftableItem;
     private Action? _buttonACallback, _buttonBCallback, _buttonBotRightCallback;
@@ -43,7 +46,7 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
     /// <summary>Opens the popup when all windows that were queued before have closed.</summary>
     public static void QueueWindow(string inHeader, string inBtnAText, BaseDef? inCraftableItem, int inQuantity = 1, Action? inButtonACallback = null,
         string inBtnBText = "", Action? inButtonBCallback = null, ItemPopupStyle inStyle = ItemPopupStyle.Normal, int reason = 0) =>
-        CoreWindowManager.QueueWindow<UI_Window_ItemPopup>(CoreWindowManager.QueuePriority.Lowest, popup =>
+        CoreWindowManager.QueueWindow<UI_Window_ItemPopup>(CoreWindowManager.QueuePriority.Aside, popup =>
         {
             popup.Setup(inHeader, inBtnAText, inCraftableItem, inQuantity, inButtonACallback, inBtnBText, inButtonBCallback, inStyle);
             popup.ShowReason(reason);
@@ -109,9 +112,23 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
     {
         _isAside = TamselInputManager.instance.OrFail().IsGameplayActionCategoryEnabled;
         if (_isAside)
-            Rect.SetInset(Edge.Left, CorePlatformManager.IsMobilePlatform() ? WidthOfStick : 0, WidthAside);
+            StandAside();
         _shade.SetActive(!_isAside);
         base.OnOpen();
+    }
+
+    /// <summary>
+    /// Moves the popup to the left of the creature, which is always in the middle of the screen. Where it has too little room, it is smaller.
+    /// </summary>
+    private void StandAside()
+    {
+        var screen = Rect.ParentRect!.Size;
+        float below = CorePlatformManager.IsMobilePlatform() ? HeightOfStick : HeightOfHud;
+        var room = new Vector2(screen.X / 2 - WidthOfCreature, screen.Y - HeightOfHud - below);
+        Rect.SetInset(Edge.Left, 0, room.X);
+        Rect.SetInset(Edge.Bottom, below, room.Y);
+        var scale = room / _largestPanel;
+        Rect.LocalScale = new(MathF.Min(1, MathF.Min(scale.X, scale.Y)));
     }
 
     /// <summary>If the popup asks something, the player has to choose a button.</summary>

@@ -246,7 +246,7 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
             GiftFromType.IAP => (LocalizationDefDefines.GIFT_RECEIVED, LocalizationDefDefines.UI_OK, ItemPopupStyle.Premium),
             _ => (LocalizationDefDefines.GIFT_RECEIVED, LocalizationDefDefines.UI_OK, ItemPopupStyle.Normal),
         };
-        CoreWindowManager.QueueWindow<UI_Window_ItemPopup>(CoreWindowManager.QueuePriority.Lowest, popup =>
+        CoreWindowManager.QueueWindow<UI_Window_ItemPopup>(CoreWindowManager.QueuePriority.Aside, popup =>
         {
             popup.Setup(LocalizationChartData.GetString(title), LocalizationChartData.GetString(button), thing, inGift.count, null, "", null, style);
             popup.ShowReason(inGift.fromId);
