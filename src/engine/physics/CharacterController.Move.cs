@@ -46,7 +46,11 @@ public sealed partial class CharacterController
         float step = wasGrounded ? MathF.Max(0, _stepHeight) : 0;
         obstacles.Gather(this, center, half, radius, by, step);
 
-        var at = obstacles.PushOut(Vector3.Zero);
+        var pushed = obstacles.PushOut(Vector3.Zero);
+        // What is around the new place, such as its ground, may not be among them yet.
+        if (pushed != Vector3.Zero)
+            obstacles.Gather(this, center + pushed, half, radius, by, step);
+        var at = Vector3.Zero;
         IsGrounded = false;
         GroundNormal = Vector3.UnitY;
         var ahead = new Vector3(by.X, 0, by.Z);
@@ -55,6 +59,7 @@ public sealed partial class CharacterController
         at = Advance(obstacles, at, ahead, step);
         if (isPressed)
             at = Sink(obstacles, at, -by.Y, ahead, step);
+        at += pushed;
 
         if (at.LengthSquared() > MinMove * MinMove)
         {

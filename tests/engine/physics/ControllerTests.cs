@@ -269,4 +269,16 @@ public sealed class ControllerTests : PhysicsTest
         Go(Vector3.Zero, 60);
         Assert.True(Feet.Y > -0.1f, $"{Feet}");
     }
+
+    /// <summary>When a move begins, it only looks at what is near. This way out leads farther.</summary>
+    [Fact]
+    public void ALargeBoxThatAppearsAroundItPushesItAsideAndNotIntoTheGround()
+    {
+        Ground(40, 160, static (_, _) => 0);
+        Enter(Vector3.Zero);
+        Go(Vector3.Zero, 5);
+        Box(new Vector3(0.3f, 1, 0), new Vector3(2, 2, 6));
+        Go(Vector3.Zero, 30, 60, _ => Assert.InRange(Feet.Y, -0.01f, 0.05f));
+        Assert.Equal(-1.1f, Feet.X, 0.05f);
+    }
 }
