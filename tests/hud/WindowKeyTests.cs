@@ -437,12 +437,16 @@ public class WindowKeyTests : WorldTest
         Arrive();
         Run(1);
         var hud = CoreWindowManager.GetWindow<UI_Window_HUD>()!;
-        Press(Key.Tab);
-        Assert.True(Focus.Selected!.IsBelowOrSame(hud.SceneObject));
-        Press(Key.Escape);
-        Until(() => IsFree);
-        Assert.Null(Focus.Selected);
-        Assert.True(hud.IsOpen);
+        // Whoever walks on has finished choosing.
+        foreach (var back in new[] { Key.Escape, Key.W })
+        {
+            Press(Key.Tab);
+            Assert.True(Focus.Selected!.IsBelowOrSame(hud.SceneObject));
+            Press(back);
+            Until(() => IsFree);
+            Assert.Null(Focus.Selected);
+            Assert.True(hud.IsOpen);
+        }
 
         UI_Window_SelfieMode.OpenWindow();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_SelfieMode>().OrNull() is { IsOpen: true });

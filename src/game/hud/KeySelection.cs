@@ -1,6 +1,6 @@
 /// <summary>
-/// Lets players choose among the buttons of a window that floats over the world, by keyboard or gamepad. Until they go back, the keys don't move
-/// the creature.
+/// Lets players choose among the buttons of a window that floats over the world, by keyboard or gamepad. Until they go back, the arrow keys and
+/// sticks don't move the creature.
 /// </summary>
 /// <param name="window">The window. It calls <see cref="Update"/> in each frame, and <see cref="End"/> when it closes or loses the focus.</param>
 public sealed class KeySelection(UI_Window window)
@@ -42,7 +42,7 @@ public sealed class KeySelection(UI_Window window)
 
     /// <summary>
     /// Ends the selection if the player presses the gamepad's button for it again, clicks beside the window, or has pressed a button that leads to
-    /// another place.
+    /// another place. Letters choose nothing here. Whoever presses one wants to walk on.
     /// </summary>
     public void Update()
     {
@@ -56,8 +56,8 @@ public sealed class KeySelection(UI_Window window)
             CoreWindowManager.SelectNearestControl();
         }
         _selected = Focus.Selected;
-        if (TamselInputManager.WasPadPressed(InputMapConsts.SelectHud) || _selected.OrNull()?.IsBelowOrSame(window.SceneObject) != true
-            || UI_ProgressScreen.instance.OrNull() is { IsVisible: true })
+        if (TamselInputManager.WasPadPressed(InputMapConsts.SelectHud) || CoreWindowManager.HasTypedLetter()
+            || _selected.OrNull()?.IsBelowOrSame(window.SceneObject) != true || UI_ProgressScreen.instance.OrNull() is { IsVisible: true })
             End();
     }
 

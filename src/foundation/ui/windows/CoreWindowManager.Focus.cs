@@ -101,8 +101,8 @@ public partial class CoreWindowManager
     private static bool HasSelection(UI_Window popup) => Focus.Selected.OrNull() is { } selected
         && (selected.IsBelowOrSame(popup.SceneObject) || selected.Get<InputField>().Exists());
 
-    /// <summary>Space isn't a letter: it also switches toggles.</summary>
-    private static bool HasTypedLetter()
+    /// <summary>Whether a key for a letter went down in this frame. Space isn't a letter: it also switches toggles.</summary>
+    public static bool HasTypedLetter()
     {
         foreach (var happened in Devices.Events)
         {
