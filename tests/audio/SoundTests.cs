@@ -79,6 +79,33 @@ public class SoundTests : UiTest
         Assert.Equal(1, most);
     }
 
+    /// <summary>"Next" uses the dot of the next page, which has a sound of its own.</summary>
+    [Fact]
+    public void A_button_that_uses_another_one_is_heard_once()
+    {
+        StartGame();
+        SceneObject? pages = null;
+        CoreBundleManager2.InstantiateBundledAsset<SceneObject>("ui/gallery/StepsSample", null, UI_CanvasRoot.instance!.PopupCanvas.Transform, true,
+            sample => pages = sample);
+        Until(() => pages.Exists());
+        Run(0.5f);
+        var next = pages!.GetAllInChildren<TamselButton>().Single(static button => button.SceneObject.Name == "NextButton");
+        var dot = pages.GetAllInChildren<TamselButton>().First(static button => button.SceneObject.Name == "StepDot");
+        Assert.Equal((1, 1), (HeardAfter(next), HeardAfter(dot)));
+
+        int HeardAfter(TamselButton button)
+        {
+            button.SimulateClick();
+            int most = 0;
+            Until(() =>
+            {
+                most = Math.Max(most, AudioSystem.Usage.Instances);
+                return most > 0 && AudioSystem.Usage.Instances == 0;
+            });
+            return most;
+        }
+    }
+
     [Fact]
     public void Parameters_start_a_silent_sound_only_while_its_emitter_is_on()
     {

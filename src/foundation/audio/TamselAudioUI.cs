@@ -9,18 +9,32 @@ public class TamselAudioUI : ManagedBehaviour
     /// </summary>
     [Authored] private bool _playsOnUse;
 
+    /// <summary>The frame in which a control was last heard.</summary>
+    private static int _lastFrame = -1;
+
     protected override void MStart()
     {
         base.MStart();
         audioInfo.Load(SceneObject);
         if (!_playsOnUse)
             return;
-        Get<Button>().OrNull()?.onClick.Add(PlaySound);
-        Get<Toggle>().OrNull()?.onChange.Add(_ => PlaySound());
+        Get<Button>().OrNull()?.onClick.Add(OnUsed);
+        Get<Toggle>().OrNull()?.onChange.Add(_ => OnUsed());
+    }
+
+    /// <summary>A button can use another control, as "Next" does with the dot of the next page. One press makes one sound.</summary>
+    private void OnUsed()
+    {
+        if (_lastFrame != Clock.FrameCount)
+            PlaySound();
     }
 
     [Callable]
-    public void PlaySound() => audioInfo.Play(SceneObject);
+    public void PlaySound()
+    {
+        _lastFrame = Clock.FrameCount;
+        audioInfo.Play(SceneObject);
+    }
 }
 
 /// <summary>Unloads all sound banks when its scene starts.</summary>

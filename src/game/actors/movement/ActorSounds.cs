@@ -5,6 +5,9 @@ internal sealed class ActorSounds(ActorBase actor)
     private float _lastSpeed, _lastSwimmingSpeed;
     private float _untilIdleSound = 5;
 
+    /// <summary>The first pause is the same for all, so others that appeared together would call out together after it.</summary>
+    private bool _hadFirstPause;
+
     internal void Update()
     {
         var (data, sounds) = (actor.ActorData, actor.Sounds);
@@ -58,7 +61,12 @@ internal sealed class ActorSounds(ActorBase actor)
         if (_untilIdleSound > 0)
             return;
         if (!moving)
-            sounds.randomIdleOneShots[Rng.Range(0, sounds.randomIdleOneShots.Length)].Play(actor.SceneObject);
+        {
+            var sound = sounds.randomIdleOneShots[Rng.Range(0, sounds.randomIdleOneShots.Length)];
+            if (_hadFirstPause || actor.IsLocal)
+                sound.Play(actor.SceneObject);
+        }
+        _hadFirstPause = true;
         _untilIdleSound = Rng.Range(sounds.randomIdleTimerMin, sounds.randomIdleTimerMax);
     }
 

@@ -66,6 +66,8 @@ public class UI_GainXPFX : BehaviourBase
         _xpSequencePlaying = true;
         try
         {
+            // Behind the loading screen, the diamonds would only be heard.
+            await Pause.Until(static () => !CoreLoadingManager.ProgressScreenIsVisible);
             while (this.Exists() && _xpMessageQueue.TryDequeue(out var next))
                 await PlayXPEffects(next);
         }

@@ -1,7 +1,7 @@
 /// <summary>The frame around a quick game: its camera, the words at both sides, the close button, and how it begins and ends.</summary>
 public class QuickGamesHUD : ManagedBehaviour
 {
-    private const float LossSeconds = 0.66f;
+    private const float LossSeconds = 0.66f, ResultSoundDelay = 0.35f;
 
     private static readonly Color _lossColor = new(1, 0.45f, 0.4f);
     private static readonly Color _gold = Color.FromPacked(0xFFD25EFF);
@@ -249,7 +249,8 @@ public class QuickGamesHUD : ManagedBehaviour
     {
         bool isWon = _game!.QuickGamesResults == QuickGamesBase.EQuickGamesResults.WIN;
         _sounds.music.Stop();
-        (isWon ? _sounds.stingerWin : _sounds.stingerLose).Play();
+        // The last catch or hit is heard first.
+        Tweens.Call(ResultSoundDelay, (isWon ? _sounds.stingerWin : _sounds.stingerLose).Play, this);
         yield return Wait.Seconds(after);
         // Players may still tap as in the game, or close it a second time, and would miss how it has ended.
         _isAnswered = false;
