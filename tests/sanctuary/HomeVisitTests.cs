@@ -242,17 +242,40 @@ public class HomeVisitTests : WorldTest
         Assert.Equal(Port, OnServer(static player => player.Room!.LevelDefId));
     }
 
-    [Fact]
-    public void Guests_still_find_their_host_after_furniture_has_gone()
+    /// <summary>Goes to the home of a friend who is there.</summary>
+    private string VisitHost(out Guest host)
     {
-        Arrive();
-        var host = Enter(SeedAccounts.Friend);
+        host = Enter(SeedAccounts.Friend);
         string id = OnServer("Friend", static player => player.Uuid);
         OnServer("Friend", player => Part<Rooms>().JoinHome(player, id));
         host.Send(XtCmd.WorldReady, "", "");
         Expect(host, XtCmd.WorldObjectInfoAvatarLocal);
         SanctuaryXtHandler.GoToSanctuary(id).FireAndForget();
         UntilIn(LevelDefDefines.SANCTUARY);
+        return id;
+    }
+
+    /// <summary>In the same place, each would see the other beside themselves, perhaps inside a bookcase.</summary>
+    [Fact]
+    public void Whoever_comes_through_a_door_stands_beside_those_who_are_there()
+    {
+        Arrive();
+        VisitHost(out var host);
+        var arrival = SanctuaryController.instance!.safeSpawnInterior!.Transform;
+        Move(host, arrival.Position, 0);
+        var friend = Other("Friend").Transform;
+        Until(() => Vector3.Distance(friend.Position, arrival.Position) < 0.1f, what: "the host behind the door");
+        CoreMessageManager.SendMessage(new SanctuaryTeleportMessage(arrival.Position, arrival.Rotation));
+        Run(2);
+        var place = Avatar_Local.instance!.Transform.Position;
+        Assert.InRange(Vector3.Distance(place, friend.Position), 0.75f, 2);
+    }
+
+    [Fact]
+    public void Guests_still_find_their_host_after_furniture_has_gone()
+    {
+        Arrive();
+        string id = VisitHost(out _);
         var friend = Other("Friend");
         string thing = OnServer(() => Part<Homes>().Of(id)!.Placements.Keys.First());
         Until(() => WorldObjectManager.GetByObjectId(thing).OrNull() is { User: not null }, what: "the furniture");

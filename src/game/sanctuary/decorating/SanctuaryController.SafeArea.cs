@@ -13,8 +13,11 @@ public partial class SanctuaryController
     /// <summary>If furniture stands on a safe spot, the game looks for a free place in such steps, up to this distance. In metres.</summary>
     private const float ArrivalStep = 0.6f, FarthestArrival = 2.5f;
 
-    /// <summary>Where a free place is looked for, the best direction first: in degrees from ahead. Behind the player may be the door.</summary>
-    private static readonly float[] _arrivalSides = [0, 45, -45, 90, -90];
+    /// <summary>
+    /// Where a free place is looked for, the best direction first: in degrees from ahead. Behind the player may be the door. Straight
+    /// ahead, somebody who stands at the first place would hide the player from the camera.
+    /// </summary>
+    private static readonly float[] _arrivalSides = [45, -45, 0, 90, -90];
 
     private bool _teleporting;
 
@@ -94,21 +97,24 @@ public partial class SanctuaryController
         return spots;
     }
 
-    /// <summary>The place itself, or the nearest free one ahead or to the sides. Null if there is none.</summary>
-    private Vector3? FindFree(Vector3 place, Quaternion rotation)
+    /// <summary>
+    /// The place itself, or the nearest one ahead or to the sides, without furniture and if possible without another player. Null if there is none.
+    /// </summary>
+    private Vector3? FindFree(Vector3 place, Quaternion rotation) => PlacesFrom(place, rotation).Where(HasSpace)
+        .OrderByDescending(Avatar_Local.IsFree).Select(static spot => (Vector3?)spot).FirstOrDefault();
+
+    private static IEnumerable<Vector3> PlacesFrom(Vector3 place, Quaternion rotation)
     {
-        if (HasSpace(place))
-            return place;
+        yield return place;
         for (float distance = ArrivalStep; distance < FarthestArrival; distance += ArrivalStep)
         {
             foreach (float side in _arrivalSides)
             {
                 var spot = place + Vector3.Transform(Vector3.UnitZ, rotation * Rotations.FromAngles(0, side, 0)) * distance;
-                if (ActorGround.FindBelow(spot, out var ground) && MathF.Abs(ground.Y - place.Y) < ActorStride.BodyHeight / 2 && HasSpace(ground))
-                    return ground;
+                if (ActorGround.FindBelow(spot, out var ground) && MathF.Abs(ground.Y - place.Y) < ActorStride.BodyHeight / 2)
+                    yield return ground;
             }
         }
-        return null;
     }
 
     private bool HasSpace(Vector3 ground) => !IsInFurniture(ground) && !Physics.Overlaps(
