@@ -320,8 +320,8 @@ public class UnaskedWindowTests : WorldTest
         Assert.False(CoreWindowManager.HasQueuedWindow);
     }
 
-    private void PushGifts(params int[] likes) => OnServer(() => StoredGifts.Push(Part<Players>().Find(UserManager.Me!.UUID)!, [.. likes.Select(count =>
-        Part<StoredGifts>().Add(UserManager.Me!.UUID, new AmountFacts(Goods.Likes, count), GiftFromType.SeasonPassTier))]));
+    private void PushGifts(params int[] likes) => OnServer("Ready", player => StoredGifts.Push(player, [.. likes.Select(count =>
+        Part<StoredGifts>().Add(player.Uuid, new AmountFacts(Goods.Likes, count), GiftFromType.SeasonPassTier))]));
 
     /// <summary>Players get pauses between windows that nobody has asked for. Other tests would only take longer.</summary>
     private sealed class Pauses : IDisposable

@@ -75,7 +75,8 @@ public class HomeVisitTests : WorldTest
         int journeys = 0;
         CoreMessageManager.AddStaticListener<RoomJoinSuccessMessage>(_ => journeys++);
         SanctuaryXtHandler.RequestJoinMySanctuary().FireAndForget();
-        Save(owner, new DenStateUpdateRequest(null, null, [FieldJson.Write(new RoomData { color = SanctuaryLightDefComponent.DEFID_DEFAULT_INTERIOR })]));
+        Save(owner, new DenStateUpdateRequest(null, null,
+            [FieldJson.Write(new RoomData { color = SanctuaryLightDefComponent.DEFID_DEFAULT_INTERIOR })]));
         Until(() => !home.Exists(), what: "the departure");
         UntilIn(LevelDefDefines.SANCTUARY);
         Run(3);
@@ -117,8 +118,11 @@ public class HomeVisitTests : WorldTest
 
         SanctuaryObjectBase Put(Vector3 place)
         {
-            Save(owner, new DenStateUpdateRequest(
-                [new UpdateItem(thing) { gridId = floor.Get<SanctuarySurface>()!.GetIndex(), position = place, rotation = Quaternion.Identity }], null, null));
+            var update = new UpdateItem(thing)
+            {
+                gridId = floor.Get<SanctuarySurface>()!.GetIndex(), position = place, rotation = Quaternion.Identity,
+            };
+            Save(owner, new DenStateUpdateRequest([update], null, null));
             SanctuaryObjectBase? it = null;
             Until(() => (it = WorldObjectManager.GetByObjectId(thing) as SanctuaryObjectBase).OrNull()?.meshCollider.Exists() == true
                 && Vector3.Distance(floor.ToLocal(it!.Transform.Position), place) < 0.01f, what: "the furniture");

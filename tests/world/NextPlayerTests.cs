@@ -13,7 +13,7 @@ public class NextPlayerTests : WorldTest
     [
         "NetworkManager.", "ChatSrvHandler.<Session>", "ChatManager._session", "Layer", "ActorBase._", "ActorBodyPart._eyesDrawnIn",
         "_lastFramePlayerPositionUpdated", "TamselCamera._ownTurnFrame", "InteractionManager.", "CoreObjectCacheManager.",
-        "SeasonPassManager._changes", "KxButton._frameOfLastButtonPress", "ServerAnswers._", "_initializerNeedsSorting",
+        "SeasonPassManager._changes", "KxButton._frameOfLastButtonPress", "TamselAudioUI._lastFrame", "ServerAnswers._", "_initializerNeedsSorting",
     ];
 
     private void LeaveAndLogIn(string email)

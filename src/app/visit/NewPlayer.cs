@@ -3,7 +3,8 @@ using Tamsel.Engine;
 namespace Tamsel.App;
 
 /// <summary>
-/// The scripted player creates an account: fills in the form, confirms the code from the letter, chooses and shapes a creature, and arrives in the city.
+/// The scripted player creates an account: fills in the form, confirms the code from the letter, chooses and shapes a creature, and arrives in the
+/// city.
 /// </summary>
 internal static class NewPlayer
 {

@@ -383,8 +383,10 @@ public class CallTests : ChatTest
             friend.Send(new VoiceSignal(VoiceSignalKind.Leave) { Channel = channel });
         else if (how == "is gone")
             friend.Dispose();
-        Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)), how == "is silent" ? 35 : 3, "the end of the question");
-        Until(static () => NotificationManager.instance!.loggedNotifications.Any(static note => note.Text == "Friend has hung up."), what: "the note");
+        Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)), how == "is silent" ? 35 : 3,
+            "the end of the question");
+        Until(static () => NotificationManager.instance!.loggedNotifications.Any(static note => note.Text == "Friend has hung up."),
+            what: "the note");
         Run(1);
         Assert.Null(friend.Read());
         Assert.False(Voice.onCall);

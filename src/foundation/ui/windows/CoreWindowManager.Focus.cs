@@ -89,7 +89,8 @@ public partial class CoreWindowManager
             && !HasSelection(front))
             front.OnReceiveFocus();
         // The rest of a text that a message has interrupted must not answer it.
-        if (_interruptsWriting && _focusedPanel.OrNull() is IMessageWindow or UI_Window { UILayer: UILayer.Popup } && !Typing.IsOn && HasTypedLetter())
+        if (_interruptsWriting && !Typing.IsOn && HasTypedLetter()
+            && _focusedPanel.OrNull() is IMessageWindow or UI_Window { UILayer: UILayer.Popup })
             KxButton.IgnoreHastyKeys();
         SelectInGame();
     }

@@ -77,7 +77,8 @@ public partial class TamselVoiceManager
             // The server refuses calls that have ended meanwhile.
             bool isOver = loginState == VoiceLoginState.LoggedIn && _currentChannelSession is { AudioState: VoiceAudioState.Disconnected };
             LeaveChannel();
-            ShowPopup(LocalizationDefDefines.VOICE_NOTFOUND, isOver ? LocalizationDefDefines.VOICE_NOTFOUNDMESSAGE : LocalizationDefDefines.VOICE_NOSERVICE);
+            ShowPopup(LocalizationDefDefines.VOICE_NOTFOUND,
+                isOver ? LocalizationDefDefines.VOICE_NOTFOUNDMESSAGE : LocalizationDefDefines.VOICE_NOSERVICE);
         }
         return false;
     }

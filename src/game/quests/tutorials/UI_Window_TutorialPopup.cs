@@ -150,7 +150,8 @@ public class UI_Window_TutorialPopup : UI_Window
     }
 
     /// <summary>
-    /// Whether a message or another window lies over the one that this help is about. The help would cover its buttons, and has nothing to do with it.
+    /// Whether a message or another window lies over the one that this help is about. The help would cover its buttons, and has nothing to do with
+    /// it.
     /// </summary>
     private bool IsOtherWindowInFront() => _about is not null && CoreWindowManager.GetFocusedWindow().OrNull()?.GetInParents<UI_Window>() is { } front
         && !ReferenceEquals(front, this) && !ReferenceEquals(front, CoreWindowManager.GetWindow(_about));

@@ -2,7 +2,8 @@
 public partial class SanctuaryObjectBase
 {
     /// <summary>
-    /// The body of a creature, a little slimmer than it is, so that it touches no furniture beside it: the heights of its round ends, and their radius.
+    /// The body of a creature, a little slimmer than it is, so that it touches no furniture beside it: the heights of its round ends, and their
+    /// radius.
     /// </summary>
     private const float LowEnd = 0.28f, HighEnd = 0.58f, SlimRadius = 0.2f;
 
