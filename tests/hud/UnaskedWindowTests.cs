@@ -167,8 +167,8 @@ public class UnaskedWindowTests : WorldTest
             Run(1.5f);
             var start = Avatar_Local.instance.Transform.Position;
             Tap(Key.A);
+            Assert.NotEqual(start, Avatar_Local.instance.Transform.Position);
             Tap(Key.D);
-            Assert.True(Vector3.Distance(start, Avatar_Local.instance.Transform.Position) < 1);
             Assert.True(IsOpen<UI_Window_ItemPopup>());
             Tap(key);
             Until(() => UserManager.Me.Likes == likes + gained, what: "what was in the gift");
@@ -320,8 +320,12 @@ public class UnaskedWindowTests : WorldTest
         Assert.False(CoreWindowManager.HasQueuedWindow);
     }
 
-    private void PushGifts(params int[] likes) => OnServer("Ready", player => StoredGifts.Push(player, [.. likes.Select(count =>
-        Part<StoredGifts>().Add(player.Uuid, new AmountFacts(Goods.Likes, count), GiftFromType.SeasonPassTier))]));
+    private void PushGifts(params int[] likes) => OnServer(() =>
+    {
+        var player = Part<Players>().Find(UserManager.Me!.UUID)!;
+        StoredGifts.Push(player, [.. likes.Select(count =>
+            Part<StoredGifts>().Add(player.Uuid, new AmountFacts(Goods.Likes, count), GiftFromType.SeasonPassTier))]);
+    });
 
     /// <summary>Players get pauses between windows that nobody has asked for. Other tests would only take longer.</summary>
     private sealed class Pauses : IDisposable
