@@ -184,6 +184,8 @@ public class UI_Window_VoiceChat : UI_Window, IResizeHandler
     {
         TamselVoiceManager.instance.OrFail().LeaveVoiceChatGroup();
         _updateList = true;
+        // The button for a new call appears in the same place.
+        KxButton.IgnoreHastyPresses();
     }
 
     [Callable]
