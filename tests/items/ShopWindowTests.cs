@@ -185,8 +185,12 @@ public class ShopWindowTests : ItemsTest
         Until(static () => CoreWindowManager.GetFocusedWindow() is UI_Window_ItemPopup, what: "the new wool");
         Press("UI_Window_ItemPopup/ButtonA");
         Until(static () => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists());
-        Assert.Equal(1, Count(Wool));
         Assert.Same(MakeButton.SceneObject, Focus.Selected);
+        Hand.Hold(Key.Enter);
+        Frames(3);
+        Hand.LetGo(Key.Enter);
+        Run(0.5f);
+        Assert.Equal(1, Count(Wool));
 
         // The shop's answer may come when a message is already open.
         Details.IsWaiting = true;

@@ -15,6 +15,8 @@ internal static class VisitorKeys
 
     private static int _nextKey;
 
+    private static bool KeysWork => KxButton.AcceptsClicks && KxButton.AcceptsKeys;
+
     /// <summary>The window in front. Null while a hint covers it, which is then closed.</summary>
     private static SceneObject? Window
     {
@@ -59,7 +61,7 @@ internal static class VisitorKeys
 
     internal static IEnumerable<Step> Leave<T>() where T : UI_Window
     {
-        yield return new("a moment when keys work", static () => KxButton.AcceptsClicks);
+        yield return new("a moment when keys work", static () => KeysWork);
         yield return VisitorLegs.Tap(Key.Escape);
         yield return new("the world again", static () => !CoreWindowManager.GetWindow<T>().Exists());
         yield return VisitorLegs.KeysOfTheWorld;
@@ -80,7 +82,7 @@ internal static class VisitorKeys
         if (goal.OrNull() is not { IsOn: true, CanBeUsed: true })
             return false;
         if (ReferenceEquals(Focus.Selected, goal!.SceneObject))
-            return KxButton.AcceptsClicks;
+            return KeysWork;
         if (FindArrow(goal) is { } arrow)
             Tap(arrow, FramesPerKey);
         return false;
