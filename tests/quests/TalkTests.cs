@@ -155,6 +155,29 @@ public class TalkTests : WorldTest
     /// <summary>1 if the creature looks away from the camera, and -1 if it looks at it.</summary>
     private static float Ahead => Vector3.Dot(Avatar_Local.instance!.Transform.Forward, PlayerCamera.instance!.CachedCamera!.Transform.Forward);
 
+    [Theory, InlineData(1280), InlineData(960)]
+    public void Lines_below_the_world_leave_the_touch_controls_free(int width)
+    {
+        Arrive();
+        Screen.SetSize(width, 720, fullScreen: false);
+        TouchTrial.IsOn = true;
+        UI_Window_Chat.OpenWindow();
+        new SceneObject("Call").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps = [new OpenSubtitles(), new SubtitleNode { nameDefId = "Wick_Name", statement = new Statement(new string('m', 60)) }],
+        }).StartGraph();
+        Until(static () => Subtitle.Exists() && CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpen: true });
+        Frames(3);
+        var controls = CoreWindowManager.GetWindow<UI_Window_HUD>()!.GetInChildren<TamselInputTouchControllerCanvas>()!.SceneObject;
+        foreach (string name in new[] { "Stick", "Jump" })
+        {
+            var control = (Rect)controls.FindBelow(name)!.Transform;
+            Assert.False(control.AreaOf(Subtitle!).Overlaps(control.Area), $"{name}: {control.AreaOf(Subtitle!)}, {control.Area}");
+        }
+        var chat = CoreWindowManager.GetWindow<UI_Window_Chat>()!.Body;
+        Assert.False(chat.AreaOf(Subtitle!).Overlaps(chat.Area), "the chat");
+    }
+
     /// <summary>The box of the line that somebody says while the player goes on.</summary>
     private static Rect? Subtitle =>
         CoreWindowManager.GetWindow<UI_Window_DialogNode>().OrNull()?.SceneObject.FindBelow("Line") is { Active: true } line

@@ -81,7 +81,7 @@ public partial class UI_Window_DialogNode : UI_Window
         _everything.Alpha = IsCovered ? 0 : 1;
         if (subtitlesGroup.ActiveSelf && !IsCovered)
             CalmMoment.LetRead();
-        MakeRoomForChat();
+        MakeRoom();
     }
 
     protected override void MOnDestroy()
