@@ -213,6 +213,9 @@ public class UI_InteractionPrompt : BehaviourBase
     [Callable]
     public void BtnClicked_InteractDown()
     {
+        // The button lies below the box of a talk. One tap too many would begin the talk again.
+        if (KxButton.IgnoresPresses)
+            return;
         if (_interactable.Exists())
             (_desiredButtonState, _pressFrame) = (EButtonState.UI_DOWN, Clock.FrameCount);
         else
