@@ -25,8 +25,12 @@ public class QuestWayTests : WorldTest
         foreach (var mark in marks.Where(static mark => OwnerOf(mark) != InTheAir && mark.Get<MinimapBlip>()!.hasArrow))
         {
             way.Transform.Position = mark.Transform.Position;
-            var search = way.StartRoutine(way.MakePath());
-            Until(() => !search.IsRunning);
+            // The game searches again, too: something that moves may have been in the way.
+            for (int tries = 0; tries == 0 || !way.HasPath && tries < 4; tries++)
+            {
+                var search = way.StartRoutine(way.MakePath());
+                Until(() => !search.IsRunning);
+            }
             if (!way.HasPath)
                 unreached.Add($"{OwnerOf(mark)} at {mark.Transform.Position:0.0}");
         }
