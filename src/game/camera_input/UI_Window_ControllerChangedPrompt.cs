@@ -89,7 +89,6 @@ public class UI_Window_ControllerChangedPrompt : UI_Window
         _headerText.Text = LocalizationChartData.GetString(title);
         _messageText.Text = LocalizationChartData.GetString(text);
         _keepKeyboardBtn.SceneObject.SetActive(inConnected);
-        KxButton.IgnoreHastyPresses();
     }
 
     public override void OnOpen()

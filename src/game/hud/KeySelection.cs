@@ -49,12 +49,9 @@ public sealed class KeySelection(UI_Window window)
         if (!IsOn)
             return;
         // A button can disappear or switch off when it is pressed: in a call, "start" becomes "leave", and at the last side quest, the arrow to
-        // the next one is off. Then this selects the nearest button. A quick second press is ignored, because it was meant for the old button.
+        // the next one is off. Then this selects the nearest button.
         if (!Focus.Selected.Exists() && !CanBeSelected(_selected))
-        {
-            KxButton.IgnoreHastyPresses(KxButton.GLOBAL_BUTTON_COOLDOWN);
-            CoreWindowManager.SelectNearestControl();
-        }
+            CoreWindowManager.SelectAfterVanished();
         _selected = Focus.Selected;
         if (TamselInputManager.WasPadPressed(InputMapConsts.SelectHud) || CoreWindowManager.HasTypedLetter()
             || _selected.OrNull()?.IsBelowOrSame(window.SceneObject) != true || UI_ProgressScreen.instance.OrNull() is { IsVisible: true })

@@ -38,7 +38,7 @@ public class KxButton : Button
     /// <summary>True for a moment after <see cref="IgnoreHastyPresses"/>. Clicks, keys and gamepads then press no button.</summary>
     public static bool IgnoresPresses => Clock.RealTime < _ignoresPressesUntil;
 
-    /// <summary>True while keys press no button: the player can't have read yet what is in front of them. Clicks may already count.</summary>
+    /// <summary>True while keys press no button: the player can't have read yet what they would press. Clicks and the back button may already count.</summary>
     public static bool IgnoresKeys => IgnoresPresses || Clock.RealTime < _ignoresKeysUntil;
 
     public override bool TakesPresses => !IgnoresPresses && !IsBeingAnswered;
@@ -50,16 +50,13 @@ public class KxButton : Button
     private bool IsBeingAnswered => _frameOfPress == _frameOfLastButtonPress && CoreWindowManager.IsMessageComing;
 
     /// <summary>
-    /// Call this when a window opens that the player hasn't asked for. A press that was meant for something else must not answer it.
+    /// Call this when buttons appear under fast fingers, such as at the end of a game. Windows that open by themselves do so already.
     /// </summary>
     public static void IgnoreHastyPresses(double seconds = SecondsToNotice) =>
         _ignoresPressesUntil = Math.Max(_ignoresPressesUntil, Clock.RealTime + seconds);
 
-    /// <summary>
-    /// Call this when the player presses keys that were meant for something else, such as a sentence that a message has interrupted, or the
-    /// line before a question. They must not answer it. Clicks still do.
-    /// </summary>
-    public static void IgnoreHastyKeys() => _ignoresKeysUntil = Clock.RealTime + SecondsToNotice;
+    /// <summary>Called whenever the keys change hands. No window has to remember it.</summary>
+    internal static void IgnoreHastyKeys() => _ignoresKeysUntil = Clock.RealTime + SecondsToNotice;
 
     /// <summary>On slow machines, a second click can come while the window of the first one still fades out. It must do nothing.</summary>
     protected bool IsInClosingWindow => GetInParents<UI_Window>().OrNull() is { IsClosing: true };

@@ -64,9 +64,8 @@ public class BackButtonHandler : BehaviourBase
     public void Press()
     {
         if (Clock.UnscaledTime < _lastBackButtonTime + BackButtonMinimumTime || _stack.Count == 0 || TamselInputManager.IsCovered
-            || !KxButton.AcceptsKeys
-            // While a question loads, a second press would ask it again.
-            || UI_LoadingBlocker.instance.OrNull() is { IsVisible: true })
+            // While a question loads or opens, a second press would ask it again.
+            || KxButton.IgnoresPresses || CoreWindowManager.IsMessageComing || UI_LoadingBlocker.instance.OrNull() is { IsVisible: true })
             return;
         _lastBackButtonTime = Clock.UnscaledTime;
         Press(_stack.Count);

@@ -33,6 +33,9 @@ public partial class CoreWindowManager
     /// </summary>
     public static bool IsPopupInFront => GetFocusedWindow() is UI_Window { UILayer: UILayer.Popup };
 
+    /// <summary>Whether a panel tells or asks the player something.</summary>
+    private static bool IsMessage(UI_Panel? panel) => panel.OrNull() is IMessageWindow or UI_Window { UILayer: UILayer.Popup };
+
     /// <summary>The panel that gets the focus back when the focused one closes.</summary>
     public static UI_Panel? GetNextFocusedWindow() => coreInstance.OrNull()?._focusStack is [.., var next, _] ? next.OrNull() : null;
 
@@ -89,9 +92,8 @@ public partial class CoreWindowManager
             && !HasSelection(front))
             front.OnReceiveFocus();
         // The rest of a text that a message has interrupted must not answer it.
-        if (_interruptsWriting && !Typing.IsOn && HasTypedLetter()
-            && _focusedPanel.OrNull() is IMessageWindow or UI_Window { UILayer: UILayer.Popup })
-            KxButton.IgnoreHastyKeys();
+        if (_interruptsWriting && !Typing.IsOn && HasTypedLetter() && IsMessage(_focusedPanel))
+            KxButton.IgnoreHastyPresses();
         SelectInGame();
     }
 
@@ -125,7 +127,12 @@ public partial class CoreWindowManager
             return;
         if (Focus.Selected.Exists() || !Focus.IsMarked || _focusedPanel.OrNull() is not UI_Window { IsOpen: true, IsHoldingInput: true })
             return;
-        // A second press was meant for the control that has gone.
+        SelectAfterVanished();
+    }
+
+    /// <summary>Selects the control that is nearest to one that has gone. A hasty second press was meant for that one.</summary>
+    public static void SelectAfterVanished()
+    {
         KxButton.IgnoreHastyPresses(KxButton.GLOBAL_BUTTON_COOLDOWN);
         SelectNearestControl();
     }
@@ -214,5 +221,8 @@ public partial class CoreWindowManager
         Focus.Scope = next.OrNull()?.SceneObject;
         previous.OrNull()?.OnLoseFocus();
         next.OrNull()?.OnReceiveFocus();
+        // The player hasn't seen yet what is selected now. A hasty second press would buy again, or answer a question that nobody has read.
+        if (!KxButton.IsPressedNow)
+            KxButton.IgnoreHastyKeys();
     }
 }

@@ -25,6 +25,7 @@ public partial class CoreWindowManager
     public IEnumerator OpenBundledWindow<T>(
         string id, Action<T>? callback = null, bool animate = true, Action? failed = null, bool blocksInput = true) where T : UI_Window
     {
+        bool isExpected = KxButton.IsPressedNow;
         while (CoreLoadingManager.IsLoading)
             yield return null;
         // Two messages at the same time are two windows. For others, this is a second click.
@@ -40,7 +41,7 @@ public partial class CoreWindowManager
         yield return GCR.instance!.StartRoutine(LoadBundledWindow<T>(id, loaded => window = loaded));
         if (window.Exists())
         {
-            window.Open(false, animate);
+            Open(window, animate, isExpected || !IsMessage(window));
             InvokeSafely(callback, window);
         }
         else

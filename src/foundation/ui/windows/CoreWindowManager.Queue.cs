@@ -131,8 +131,14 @@ public partial class CoreWindowManager
         window.SceneObject.MoveLast();
         window.OnCloseCompleteEvent.Add(OnQueuedWindowClosed);
         InvokeSafely(queued.OnWindowOpenedCallback, window);
-        window.Open(false, queued.animate);
-        if (!queued.isExpected)
+        Open(window, queued.animate, queued.isExpected);
+    }
+
+    /// <summary>Opens a window. If the player hasn't asked for it, a press that was meant for something else must not answer it.</summary>
+    private static void Open(UI_Window window, bool animate, bool isExpected)
+    {
+        window.Open(false, animate);
+        if (!isExpected)
             KxButton.IgnoreHastyPresses();
     }
 

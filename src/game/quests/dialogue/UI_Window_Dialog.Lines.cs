@@ -190,9 +190,9 @@ public partial class UI_Window_Dialog
     /// <summary>Lets the player choose, with the first answer selected for keys and gamepads.</summary>
     private void TakeTouches(int count)
     {
-        // Players who press keys fast meant the text, not an answer that has only just come.
+        // Players who press fast meant the text, not an answer that has only just come. It may also have come below the pointer.
         if (count > 0 && !dialogOptions[0].group.BlocksPointer)
-            KxButton.IgnoreHastyKeys();
+            KxButton.IgnoreHastyPresses(SecondsToAppear);
         foreach (var option in dialogOptions.Take(count))
             option.group.Interactable = option.group.BlocksPointer = true;
         if (count > 0 && !IsOptionSelected)

@@ -8,7 +8,7 @@ public partial class UI_Window_Dialog
     private bool _optionClicked;
     private Sequence? _nextFade;
 
-    /// <summary>Answers that appear at once take no clicks for this many seconds. They may have come below the pointer.</summary>
+    /// <summary>Answers take no presses for this many seconds after they have come.</summary>
     private const float SecondsToAppear = 0.5f;
 
     /// <summary>
@@ -110,10 +110,7 @@ public partial class UI_Window_Dialog
         {
             SkipTextFade();
             if (_hasChoices)
-            {
-                KxButton.IgnoreHastyPresses(SecondsToAppear);
                 LetAnswersAppear();
-            }
         }
         else
             Answer(0);

@@ -17,11 +17,7 @@ public abstract class UI_Window_QuestResult<T> : UI_MessageWindow<bool> where T 
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<T>();
 
-    public virtual void Setup(Action<bool> inResultCallback)
-    {
-        Expect(inResultCallback, ifClosed: false);
-        KxButton.IgnoreHastyPresses();
-    }
+    public virtual void Setup(Action<bool> inResultCallback) => Expect(inResultCallback, ifClosed: false);
 
     [Callable]
     public void BtnClicked_Leave() => Answer(true);

@@ -212,10 +212,8 @@ public class UI_Window_Shop_CraftableItem : FullScreenWindow
                 : price?.CostsOnlyMoney == true ? LocalizationDefDefines.SHOP_BOUGHT : LocalizationDefDefines.SHOP_ITEMCRAFTED;
             // Wings bring a part for each kind of body, and these have no description. The player has bought one pair.
             bool isPair = price?.Yields.Count > 1 && price.Yields.Exists(yield => yield.itemDefID == thing.defID);
-            // The popup gives the keys back to the button that has bought the item. A hasty second press must not buy more.
             UI_Window_ItemPopup.QueueWindow(LocalizationChartData.GetString(header),
-                LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), isPair ? _wanted : thing, isPair ? 1 : inMessage.PurchaseCount,
-                KxButton.IgnoreHastyKeys);
+                LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), isPair ? _wanted : thing, isPair ? 1 : inMessage.PurchaseCount);
         }
         // Filled orders and bought body parts are no longer on offer.
         if (inMessage.Success && (wasOrder || price?.Yields.Exists(static yield => IsBodyPart(yield.itemDefID)) == true))

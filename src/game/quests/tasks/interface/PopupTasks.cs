@@ -13,8 +13,6 @@ public abstract class PopupTask : ActionTask
     protected override void OnExecute()
     {
         int run = ++_run;
-        // The player may still press a key to go on with a talk.
-        KxButton.IgnoreHastyPresses();
         Open(() =>
         {
             if (run == _run)

@@ -47,7 +47,6 @@ public class UI_Window_ReceiveTradeRequest : UI_Window, IMessageWindow
             return;
         }
         _messageText.Text = TradeText.Of(LocalizationDefDefines.TRADE_ASKS, inTrade.targetUser);
-        KxButton.IgnoreHastyPresses();
     }
 
     public override void OnBackButton() => BtnClicked_Decline();
