@@ -28,6 +28,15 @@ public abstract class WorldTest : NetTest
         GameTutorialController.IsOn = true;
     }
 
+    /// <summary>Takes the player to something that they can use, as if they had come from where the camera is.</summary>
+    protected void StandBefore(SceneObject thing)
+    {
+        var avatar = Avatar_Local.instance!;
+        var toThing = (thing.Transform.Position - PlayerCamera.instance!.CachedCamera!.Transform.Position) with { Y = 0 };
+        avatar.Teleport(thing.Transform.Position - toThing.Normalized() * 1.5f + Vector3.UnitY, avatar.Transform.Rotation);
+        Until(() => ReferenceEquals(InteractionManager.instance!.PrimaryInteractable, thing.Get<Interactable>()), what: thing.Name);
+    }
+
     /// <summary>Starts the game, logs in and waits until the player is on the island.</summary>
     protected void Arrive()
     {

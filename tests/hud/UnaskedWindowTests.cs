@@ -76,7 +76,7 @@ public class UnaskedWindowTests : WorldTest
         Until(static () => IsOpen<UI_Window_Settings>());
         Run(0.5f);
         Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_Settings>()!.SceneObject.FindBelow("LogOutButton")!);
-        for (int i = 0; i < 2; i++)
+        for (int i = 0; i < 4; i++)
         {
             Hand.Hold(Key.Enter);
             Run(0.06f);
@@ -187,6 +187,33 @@ public class UnaskedWindowTests : WorldTest
             Hand.LetGo(tapped);
             Run(0.1f);
         }
+    }
+
+    [Theory]
+    [InlineData(false, "InteractionPrompt/Face")]
+    [InlineData(true, "InteractionPrompt/Face")]
+    [InlineData(true, "InteractionButton")]
+    public void Sticks_clicks_and_taps_reach_the_world_beside_a_gift(bool isTouched, string button)
+    {
+        ConnectGamepad();
+        Arrive();
+        EndFirstSteps();
+        TouchTrial.IsOn = isTouched;
+        PushGifts(1);
+        Until(IsOpen<UI_Window_ItemPopup>, what: "the gift");
+        Run(1);
+        var (start, selected) = (Avatar_Local.instance!.Transform.Position, Focus.Selected);
+        Hand.Push(PadAxis.LeftY, 1);
+        Run(1);
+        Hand.Push(PadAxis.LeftY, 0);
+        Assert.True(Vector3.Distance(start, Avatar_Local.instance.Transform.Position) > 1);
+        Assert.Same(selected, Focus.Selected);
+
+        StandBefore(Objects.Find("Quill")!);
+        Run(0.5f);
+        Press(button);
+        Until(static () => UI_Window_Dialog.IsInstantiatedAndOpen, 5, "the talk");
+        Assert.True(IsOpen<UI_Window_ItemPopup>());
     }
 
     [Fact]

@@ -14,14 +14,6 @@ public class InteractionTests : WorldTest
         .Sum(item => item.GetComponent<QuantityItemComponent>()!.value);
 
     /// <summary>Puts the creature in front of an object and waits until the game offers to use that object.</summary>
-    private void StandBefore(SceneObject thing)
-    {
-        var avatar = Avatar_Local.instance!;
-        var toThing = (thing.Transform.Position - PlayerCamera.instance!.CachedCamera!.Transform.Position) with { Y = 0 };
-        avatar.Teleport(thing.Transform.Position - toThing.Normalized() * 1.5f + Vector3.UnitY, avatar.Transform.Rotation);
-        Until(() => ReferenceEquals(Manager.PrimaryInteractable, thing.Get<Interactable>()), what: thing.Name);
-    }
-
     [Fact]
     public void Holding_the_key_gathers_berries()
     {

@@ -367,8 +367,36 @@ public class ShopWindowTests : ItemsTest
         Assert.Equal((Scarf, 2), (Goods.CurrentlySelectedData?.defID, Details.ChosenQuantity));
     }
 
+    [Theory]
+    [InlineData(0.3f)]
+    [InlineData(0.5f)]
+    public void A_hasty_second_Enter_buys_no_more_after_a_lucky_purchase(float later)
+    {
+        BuyLuckyScarf();
+        int owned = Count(Scarf);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_SecretCraftingItemPopup>().OrNull() is { IsOpen: true }, what: "the popup");
+        Run(1);
+        Press(Key.Enter);
+        Run(later);
+        Press(Key.Enter);
+        Run(2);
+        Assert.Equal((owned, MakeButton.SceneObject), (Count(Scarf), Focus.Selected));
+        // Whoever wants more presses it again.
+        Press(Key.Enter);
+        Until(() => Count(Scarf) == owned + 1, what: "another scarf");
+    }
+
     [Fact]
     public void A_lucky_purchase_is_shown_before_the_next_one_and_also_outside_the_shop()
+    {
+        BuyLuckyScarf();
+        Run(1);
+        Assert.False(MakeButton.Interactable);
+        Press("CloseButton");
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_SecretCraftingItemPopup>().OrNull() is { IsOpen: true }, what: "the popup");
+    }
+
+    private void BuyLuckyScarf()
     {
         OpenClothes();
         OnServer((player, _) =>
@@ -381,12 +409,9 @@ public class ShopWindowTests : ItemsTest
         Run(0.5f);
         Choose(Scarf);
         int before = Count(Scarf);
-        Press("MakeButton");
+        Focus.SelectByKeys(MakeButton.SceneObject);
+        Press(Key.Enter);
         Until(() => Count(Scarf) == before + 1, what: "the scarf");
-        Run(1);
-        Assert.False(MakeButton.Interactable);
-        Press("CloseButton");
-        Until(static () => CoreWindowManager.GetWindow<UI_Window_SecretCraftingItemPopup>().OrNull() is { IsOpen: true }, what: "the popup");
     }
 
     [Fact]

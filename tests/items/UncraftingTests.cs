@@ -101,6 +101,27 @@ public class UncraftingTests : ItemsTest
     }
 
     [Theory]
+    [InlineData(0.3f)]
+    [InlineData(0.5f)]
+    public void A_hasty_second_Enter_takes_nothing_else_apart(float later)
+    {
+        EnterMain();
+        UI_Window_Shop_Uncrafting.OpenWindow();
+        Until(() => CoreWindowManager.GetWindow<UI_Window_Shop_Uncrafting>().OrNull() is { IsOpen: true } machine && machine.Stage.Exists());
+        Run(0.5f);
+        Choose(Coral);
+        Focus.SelectByKeys(Window.SceneObject.FindBelow("TakeApartButton")!);
+        Press(Key.Enter);
+        Until(() => CoreWindowManager.GetWindow<UI_Window_MultiItemPopup>().OrNull() is { IsOpen: true }, 20, "the likes");
+        Run(1);
+        Press(Key.Enter);
+        Run(later);
+        Press(Key.Enter);
+        Run(8);
+        Assert.Equal(2, Count(Coral));
+    }
+
+    [Theory]
     [InlineData("NoButton", 1)]
     [InlineData("YesButton", 0)]
     public void What_the_creature_wears_is_only_taken_apart_after_a_question(string answer, int left)

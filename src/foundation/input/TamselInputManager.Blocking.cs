@@ -4,11 +4,10 @@ public partial class TamselInputManager
 {
     private const float ReenableSeconds = 0.25f;
 
-    /// <summary>
-    /// Enter rests for longer than players need to read a line. Otherwise it would open the chat, and the keys for walking would write there.
-    /// </summary>
-    private readonly AnsweringKey[] _answeringKeys = [new(InputMapConsts.Interact, 0.8f), new(InputMapConsts.SelectChat, 2.5f)];
+    /// <summary>How long the key for interacting rests after an answer, in seconds.</summary>
+    private const float InteractRest = 0.8f;
 
+    private readonly AnsweringKey _interact = new(InputMapConsts.Interact), _chat = new(InputMapConsts.SelectChat), _hud = new(InputMapConsts.SelectHud);
     private readonly Gate _gameplay = new(), _playerMovement = new(), _ui = new(), _behindWindows = new();
     private bool _uiWasOn = true;
 
@@ -34,19 +33,21 @@ public partial class TamselInputManager
 
     /// <summary>
     /// A key that also leads through talks and answers messages. Players often press it once too often. So it does nothing in the world for a moment
-    /// after each press that was for a window.
+    /// after each press that was for a window, nor while a popup stands beside the creature.
     /// </summary>
-    private sealed class AnsweringKey(int action, float seconds)
+    private sealed class AnsweringKey(int action)
     {
-        private double _lastAnswer = double.NegativeInfinity;
+        private double _restsUntil;
 
-        internal void Update(bool isAnswering)
+        /// <param name="isTaken">Whether a window has the key now.</param>
+        /// <param name="seconds">How long it rests after a press for a window.</param>
+        internal void Update(bool isTaken, float seconds)
         {
             if (FindKey(action) is not { } binding)
                 return;
-            if (isAnswering && Keyboard.WasPressed(binding.Key))
-                _lastAnswer = Clock.UnscaledTime;
-            binding.Enabled = Clock.UnscaledTime >= _lastAnswer + seconds;
+            if (isTaken && Keyboard.WasPressed(binding.Key))
+                _restsUntil = Math.Max(_restsUntil, Clock.UnscaledTime + seconds);
+            binding.Enabled = !CoreWindowManager.IsPopupInFront && Clock.UnscaledTime >= _restsUntil;
         }
     }
 
@@ -98,10 +99,19 @@ public partial class TamselInputManager
     private void SwitchMaps()
     {
         var maps = InputPlayer.Maps;
+        bool isPopupInFront = CoreWindowManager.IsPopupInFront, isTaken = isPopupInFront || !_behindWindows.IsOn;
         for (int i = 0; i < maps.Count; i++)
+        {
             maps[i].Enabled = ShouldBeOn(maps[i]);
-        foreach (var key in _answeringKeys)
-            key.Update(isAnswering: !_behindWindows.IsOn);
+            if (maps[i] is not { Controller: ControllerKind.Joystick, Category: not (int)InputMapConsts.Category.UI })
+                continue;
+            // All buttons of a gamepad belong to a popup, also while its sticks move the creature and the camera.
+            foreach (var binding in maps[i].Bindings)
+                binding.Enabled = binding.IsAxis || !isPopupInFront;
+        }
+        _interact.Update(isTaken, InteractRest);
+        _chat.Update(isTaken, CoreWindowManager.GetFocusedWindow() is UI_Window front ? front.SecondsWithoutChat : 0);
+        _hud.Update(isTaken, 0);
         // Keys and gamepads also select and press elements of the interface.
         if (_ui.IsOn != _uiWasOn)
             Focus.TakesKeys = _uiWasOn = _ui.IsOn;

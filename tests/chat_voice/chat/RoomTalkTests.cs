@@ -339,7 +339,7 @@ public class RoomTalkTests : ChatTest
     }
 
     [Fact]
-    public void One_Enter_too_many_after_a_talk_does_not_begin_a_message()
+    public void One_Enter_too_many_after_a_talk_or_message_does_not_begin_to_write()
     {
         ArriveInTalk();
         UI_Window_Chat.OpenWindow();
@@ -353,23 +353,31 @@ public class RoomTalkTests : ChatTest
         Run(1);
         Press(Key.Enter);
         Until(static () => !UI_Window_Dialog.IsInstantiatedAndOpen);
-        // A gift often follows. It is read on like a line.
+        // Some press it again at once, others after the time of another line.
+        GoOnPressing(3);
+        Press(Key.Escape);
+
+        // After a message, nobody waits for another line.
         CoreWindowManager.QueueOkWindow("For you.");
         Until(static () => CoreWindowManager.IsPopupInFront);
         Run(3);
         Press(Key.Enter);
         Until(static () => !CoreWindowManager.IsPopupInFront);
-        // Some press it again at once, others after the time of another line.
-        for (int i = 0; i < 3; i++)
+        GoOnPressing(1);
+
+        void GoOnPressing(int hasty)
         {
-            Run(0.6f);
+            for (int i = 0; i < hasty; i++)
+            {
+                Run(0.6f);
+                Press(Key.Enter);
+                Run(0.1f);
+                Assert.False(UI_Window_Chat.isChatting);
+            }
+            Run(0.5f);
             Press(Key.Enter);
-            Run(0.1f);
-            Assert.False(UI_Window_Chat.isChatting);
+            Until(static () => UI_Window_Chat.isChatting, 1, "the chat");
         }
-        Run(1);
-        Press(Key.Enter);
-        Until(static () => UI_Window_Chat.isChatting);
     }
 
     [Fact]

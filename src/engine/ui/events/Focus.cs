@@ -19,6 +19,9 @@ public static class Focus
     /// <summary>If false, input from keyboard and gamepads doesn't reach the selected object.</summary>
     public static bool TakesKeys { get; set; } = true;
 
+    /// <summary>True while arrow keys and sticks select nothing, because they move something beside the selected object.</summary>
+    public static bool LeavesWalking { get; set; }
+
     /// <summary>
     /// The object that arrow keys and sticks can't leave once something below it is selected: usually the window in front.
     /// Null for no limit.
@@ -102,7 +105,7 @@ public static class Focus
     internal static void Clear()
     {
         _selected = Scope = null;
-        IsChanging = IsMarked = false;
+        IsChanging = IsMarked = LeavesWalking = false;
         TakesKeys = true;
     }
 }

@@ -93,6 +93,7 @@ internal sealed class KeyNavigation
 
     private static MoveDirection? DirectionOf(Key key) => key switch
     {
+        _ when Focus.LeavesWalking => null,
         Key.LeftArrow => MoveDirection.Left,
         Key.RightArrow => MoveDirection.Right,
         Key.UpArrow => MoveDirection.Up,
@@ -166,7 +167,7 @@ internal sealed class KeyNavigation
             way += new Vector2(
                 (pad.IsHeld(PadButton.Right) ? 1 : 0) - (pad.IsHeld(PadButton.Left) ? 1 : 0),
                 (pad.IsHeld(PadButton.Up) ? 1 : 0) - (pad.IsHeld(PadButton.Down) ? 1 : 0));
-            if (pad.LeftStick.Length() > StickThreshold)
+            if (pad.LeftStick.Length() > StickThreshold && !Focus.LeavesWalking)
                 way += pad.LeftStick;
         }
         if (way.Length() < StickThreshold)

@@ -79,6 +79,7 @@ public partial class CoreWindowManager
         Focus.MovedFromNothing -= SelectNearestControl;
         Focus.TabPressed -= OnTabPressed;
         Focus.Scope = GameScreens = null;
+        Focus.LeavesWalking = false;
     }
 
     public override void MUpdate()
@@ -219,6 +220,7 @@ public partial class CoreWindowManager
         _focusedPanel = next;
         (_selectedPlace, _hadSelection) = (null, false);
         Focus.Scope = next.OrNull()?.SceneObject;
+        Focus.LeavesWalking = next.OrNull() is UI_Window { StandsAside: true };
         previous.OrNull()?.OnLoseFocus();
         next.OrNull()?.OnReceiveFocus();
         // The player hasn't seen yet what is selected now. A hasty second press would buy again, or answer a question that nobody has read.

@@ -57,6 +57,14 @@ public partial class UI_Window : UI_Panel
     protected virtual bool HoldsInput => false;
 
     /// <summary>
+    /// Whether players go on beside the window. It then takes only the keys and buttons that answer it. Everything else belongs to the world.
+    /// </summary>
+    public virtual bool StandsAside => false;
+
+    /// <summary>For how many seconds Enter doesn't open the chat after it was pressed in this window.</summary>
+    public virtual float SecondsWithoutChat => 1;
+
+    /// <summary>
     /// Whether the window closes when the player leaves the level. Others can take them along at any moment, and they want to see then where
     /// they are. Windows with text that the player has typed stay open.
     /// </summary>
@@ -253,7 +261,7 @@ public partial class UI_Window : UI_Panel
             return;
         if (HoldsInput)
             _inputHold.Take();
-        SetTakesKeys(_focusOnOpen);
+        SetTakesKeys(_focusOnOpen && !StandsAside);
     }
 
     private void ReleaseInput()

@@ -143,6 +143,9 @@ public class UI_InteractionPrompt : BehaviourBase
             _panelRectTransform.SceneObject.SetActive(_fillState != EFillState.NONE || TamselInputManager.Hears(InputMapConsts.Interact));
         if (!_interactable.Exists() || InteractionManager.instance.OrNull() is not { CanInteract: true } || UI_Window_Dialog.IsInstantiatedAndOpen)
             return;
+        // A gift beside the creature has the key. Clicks on the prompt still count.
+        if (!CorePlatformManager.IsMobilePlatform())
+            _keyHint.OrNull()?.SceneObject.SetActive(!CoreWindowManager.IsPopupInFront);
         Place();
         if (_showsGamepad != ControlHint.ShowsGamepad)
             ShowKey();

@@ -34,6 +34,8 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
 
     protected override bool HoldsInput => !_isAside;
 
+    public override bool StandsAside => _isAside;
+
     public Shape? BodyRectangle => _bodyRectangle;
     public SceneObject? ShinyEffect => _shinyEffect;
 

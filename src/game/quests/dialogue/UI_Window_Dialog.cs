@@ -45,6 +45,9 @@ public partial class UI_Window_Dialog : FullScreenWindow
     /// <summary>How many characters of the line are visible. The fraction is for the character that just appears.</summary>
     public float VisibleCharacters { get; set; } = float.PositiveInfinity;
 
+    /// <summary>Longer than players need to read a line. They may press Enter once more, and the keys for walking would write in the chat.</summary>
+    public override float SecondsWithoutChat => 2.5f;
+
     public static bool IsInstantiatedAndOpen => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsOpenOrOpening: true };
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_Dialog>();
