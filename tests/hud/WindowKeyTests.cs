@@ -778,7 +778,25 @@ public class WindowKeyTests : WorldTest
         Hand.PointAt(new Vector2(middle.X, middle.Y + 60));
         Until(() => Vector3.Distance(Avatar_Local.instance!.Transform.Position, start) > 0.5f, 5, "a few steps");
         Hand.LetGo(MouseButton.Left);
+        Run(0.5f);
+
+        // A window that is just closing still lies over the stick.
+        UI_Window_Inventory.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true });
+        UI_Window_Inventory.CloseWindow();
+        start = Avatar_Local.instance.Transform.Position;
+        Hand.PointAt(new Vector2(middle.X, middle.Y));
         Frames(2);
+        Hand.Hold(MouseButton.Left);
+        Frames(2);
+        Assert.True(CoreWindowManager.GetWindow<UI_Window_Inventory>()!.IsClosing);
+        Hand.PointAt(new Vector2(middle.X, middle.Y + 60));
+        Until(() => Vector3.Distance(Avatar_Local.instance!.Transform.Position, start) > 0.5f, 5, "a few steps");
+        Hand.LetGo(MouseButton.Left);
+        Run(1);
+        start = Avatar_Local.instance.Transform.Position;
+        Run(0.5f);
+        Assert.Equal(start, Avatar_Local.instance.Transform.Position);
     }
 
     [Fact]

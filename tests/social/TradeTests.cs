@@ -662,7 +662,7 @@ public class TradeTests : ChatTest
         var trade = TradeManager.instance!.CurrentTrade!;
         TradeManager.instance.AddItemToTrade(UserManager.Me!.Inventory.GetItemByDefId(Hat)!, 1);
         Until(() => trade.itemsToGive.Count == 1);
-        Run(0.5f);
+        Run(1);
         Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_TradeLobby>()!.SceneObject.FindBelow("AddButton")!);
         Press(Key.RightArrow);
         Press(Key.Enter);

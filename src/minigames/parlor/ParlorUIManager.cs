@@ -157,9 +157,9 @@ public partial class ParlorUIManager : BehaviourBase
     /// Shows or hides a question. Its buttons lie where the player has just pressed others, or ended a pause. A second press must not bet likes, nor
     /// lead out of the parlor.
     /// </summary>
-    private static void Ask(SceneObject screen, bool inShow)
+    internal static void Ask(SceneObject screen, bool inShow)
     {
-        if (inShow)
+        if (inShow && !screen.ActiveSelf)
             KxButton.IgnoreHastyPresses();
         screen.SetActive(inShow);
     }

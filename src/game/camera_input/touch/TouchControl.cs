@@ -68,7 +68,7 @@ public class TouchButton : TouchControl, IPointerDown, IPointerUp
 }
 
 /// <summary>A stick for walking. Its middle is where the finger comes down.</summary>
-public class TouchStick : TouchControl, IPointerDown, IPointerUp
+public class TouchStick : TouchControl, IPointerDown, IPointerUp, IPointerEnter
 {
     /// <summary>The part that follows the finger.</summary>
     public Rect knob;
@@ -79,6 +79,16 @@ public class TouchStick : TouchControl, IPointerDown, IPointerUp
     private PointerEvent? _finger;
 
     public void OnPointerDown(PointerEvent pointer) => _finger ??= pointer;
+
+    /// <summary>Takes over a finger that has come down while a closing window still lay over the stick.</summary>
+    public void OnPointerEnter(PointerEvent pointer)
+    {
+        if (_finger is not null || Pointers.Find(pointer.Id) is null || pointer.Pressed.OrNull() is { Active: true })
+            return;
+        _finger = pointer;
+        // The stick hears when the finger is lifted.
+        pointer.Pressed = SceneObject;
+    }
 
     public void OnPointerUp(PointerEvent pointer)
     {

@@ -11,13 +11,7 @@ public class MoonPhasesUIManager : BehaviourBase
         ShowDraw(false);
     }
 
-    public void ShowDraw(bool inShow)
-    {
-        // The press that has ended the pause before must not answer.
-        if (inShow)
-            KxButton.IgnoreHastyPresses();
-        drawStandWindow.SetActive(inShow);
-    }
+    public void ShowDraw(bool inShow) => ParlorUIManager.Ask(drawStandWindow, inShow);
 
     [Callable]
     public void BtnClicked_DrawStand(bool inDraw)

@@ -159,8 +159,6 @@ public class QueensDuelGame : ParlorGameBase
 
     private void LetChoose(EgameState state)
     {
-        // The press that has let the dice fall must not end the round.
-        KxButton.IgnoreHastyPresses();
         GameState = state;
         ShowChoice();
     }

@@ -77,8 +77,8 @@ public class QueensDuelUIManager : BehaviourBase
             labels[i].ShowScore($"{columns[i].columnScore}");
     }
 
-    public void ShowSelectReRoll(bool inShow) => selectReRollScreen.SetActive(inShow);
-    public void ShowCompare(bool inShow) => attackScreen.SetActive(inShow);
+    public void ShowSelectReRoll(bool inShow) => ParlorUIManager.Ask(selectReRollScreen, inShow);
+    public void ShowCompare(bool inShow) => ParlorUIManager.Ask(attackScreen, inShow);
 
     /// <summary>Keys and a second finger reach the buttons also while the player drags a die. It must lie somewhere first.</summary>
     private bool HoldsDie => _game.diceManager.Selected.Exists();

@@ -25,9 +25,8 @@ public partial class QuickGamesBase
     public static void StartByChance(string bundleDefId, SceneObject place) =>
         CoreBundleManager2.LoadBundledAsset<SceneObject>(BundleOf(bundleDefId), place, template =>
         {
-            // The player hasn't asked for the game, and may press something else at that moment.
             if (Rng.Range(0f, 100f) < template.Get<QuickGamesBase>()!.chanceOfQuickGame)
-                Start(bundleDefId, place, pays: true, static _ => KxButton.IgnoreHastyPresses());
+                Start(bundleDefId, place, pays: true);
         });
 
     private static string BundleOf(string defId) => BundleIDChartData.GetDefComponentWithDefID<BundleIDDefComponent>(defId, true)!.BundleID;

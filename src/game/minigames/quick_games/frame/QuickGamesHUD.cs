@@ -160,8 +160,12 @@ public class QuickGamesHUD : ManagedBehaviour
             Focus.SelectByKeys(button);
     }
 
+    /// <summary>Selects a button that has just appeared, or nothing.</summary>
     private void SelectButton(SceneObject? button)
     {
+        // Players may still press something in the world or the game. They would miss the rules, or how the game has ended.
+        if (button.Exists())
+            KxButton.IgnoreHastyPresses();
         _selected = button;
         if (!CoreWindowManager.IsPopupInFront)
             Focus.Select(button);
@@ -252,9 +256,7 @@ public class QuickGamesHUD : ManagedBehaviour
         // The last catch or hit is heard first.
         Tweens.Call(ResultSoundDelay, (isWon ? _sounds.stingerWin : _sounds.stingerLose).Play, this);
         yield return Wait.Seconds(after);
-        // Players may still tap as in the game, or close it a second time, and would miss how it has ended.
         _isAnswered = false;
-        KxButton.IgnoreHastyPresses();
         _won.SetActive(isWon);
         _lost.SetActive(!isWon);
         _againButton.SetActive(_game.PlayAgain is not null);

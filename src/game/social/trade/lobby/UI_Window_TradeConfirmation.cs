@@ -1,5 +1,5 @@
 /// <summary>Shows what both give, and asks the player to agree.</summary>
-public class UI_Window_TradeConfirmation : UI_Window
+public class UI_Window_TradeConfirmation : UI_Window, IMessageWindow
 {
     [Authored] private KxTextLabel _theirOfferText;
     [Authored] private UI_LazyItemList_ReadonlyItemList _myItemList;
@@ -71,8 +71,6 @@ public class UI_Window_TradeConfirmation : UI_Window
         _theirOfferText.Text = TradeText.Of(LocalizationDefDefines.TRADE_THEYGIVE, inTrade.targetUser);
         _waitingText.Text = TradeText.Of(LocalizationDefDefines.TRADE_WAITINGFORYES, inTrade.targetUser);
         ShowWaiting(false);
-        // It opens when the other player is content. This one may just be clicking on something.
-        KxButton.IgnoreHastyPresses();
     }
 
     private void ShowOffers()
