@@ -7,7 +7,9 @@ public partial class TamselInputManager
     /// <summary>How long the key for interacting rests after an answer, in seconds.</summary>
     private const float InteractRest = 0.8f;
 
-    private readonly AnsweringKey _interact = new(InputMapConsts.Interact), _chat = new(InputMapConsts.SelectChat), _hud = new(InputMapConsts.SelectHud);
+    private readonly AnsweringKey _interact = new(InputMapConsts.Interact);
+    private readonly AnsweringKey _chat = new(InputMapConsts.SelectChat);
+    private readonly AnsweringKey _hud = new(InputMapConsts.SelectHud);
     private readonly Gate _gameplay = new(), _playerMovement = new(), _ui = new(), _behindWindows = new();
     private bool _uiWasOn = true;
 

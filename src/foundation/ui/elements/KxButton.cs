@@ -38,7 +38,9 @@ public class KxButton : Button
     /// <summary>True for a moment after <see cref="IgnoreHastyPresses"/>. Clicks, keys and gamepads then press no button.</summary>
     public static bool IgnoresPresses => Clock.RealTime < _ignoresPressesUntil;
 
-    /// <summary>True while keys press no button: the player can't have read yet what they would press. Clicks and the back button may already count.</summary>
+    /// <summary>
+    /// True while keys press no button: the player can't have read yet what they would press. Clicks and the back button may already count.
+    /// </summary>
     public static bool IgnoresKeys => IgnoresPresses || Clock.RealTime < _ignoresKeysUntil;
 
     public override bool TakesPresses => !IgnoresPresses && !IsBeingAnswered;
