@@ -17,7 +17,7 @@ public class DecreeTests : WorldTest
         EndFirstSteps();
         Await(Queue());
         Until(() => CoreWindowManager.GetWindow<UI_Window_Decrees>().OrNull() is { IsOpen: true });
-        Until(() => KxButton.AcceptsClicks);
+        Run(1);
         Hand.Hold(Key.Enter);
         Run(0.1f);
         Hand.LetGo(Key.Enter);

@@ -42,6 +42,7 @@ public class LoginWindowTests : NetTest
             .Exists(static it => it.GetInfo("event:/Music/Evening") is { Instance.IsPlaying: true }), what: "the music");
         Press(Key.Escape);
         Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true });
+        Run(1);
         Press(Key.Escape);
         Until(() => !CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().Exists());
         Run(1);
@@ -99,7 +100,7 @@ public class LoginWindowTests : NetTest
         UI_Window_Login.HasPasswordChanged = true;
         Start();
         Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true }, 60, "the message");
-        Until(() => Window.IsOpen && KxButton.AcceptsClicks);
+        Until(() => Window.IsOpen && KxButton.AcceptsKeys);
         Press(Key.Enter);
         Until(() => !CoreWindowManager.GetWindow<UI_Window_OkPopup>().Exists());
         Until(() => Window.IsFocused);

@@ -26,6 +26,7 @@ public class WorldMapTests : WorldTest
         Arrive();
         UI_Window_QuickTravel.OpenWindow();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_QuickTravel>().OrNull() is { IsOpen: true } && Focus.TakesKeys, what: "the map");
+        Run(1);
         Assert.True(UI_WorldMapStage.instance!.ShowsLands);
         var places = new List<string> { Focus.Selected!.Name };
         foreach (var key in new[]

@@ -18,6 +18,7 @@ public class WindowTests : UiTest
 
         // The button is selected from the start, so the keys work without a mouse.
         Assert.Equal("OkButton", Focus.Selected!.Name);
+        Run(1);
         Press(Key.Enter);
         Press(Key.Enter);
         Until(() => !popup.Exists());
@@ -290,6 +291,7 @@ public class WindowTests : UiTest
         Ask(answers, "Fourth?").FireAndForget();
         Until(() => Open().Count == 4);
         Assert.Equal(["First, Trade, Write a letter", "Fourth?, , Yes", "Second, Good to know, Ok", "Third?, , Yes"], Open().Select(Texts).Order());
+        Run(1);
         while (Open().Count > 0)
         {
             Run(0.3f);
@@ -386,7 +388,7 @@ public class WindowTests : UiTest
         StartGame();
         UI_Window_OkPopup.OpenWindow(inMessage: "Hello");
         var popup = Opened<UI_Window_OkPopup>();
-        Run(0.5f);
+        Run(1);
         Devices.Send(InputEvent.MouseTo(new System.Numerics.Vector2(5, 5)));
         Devices.Send(InputEvent.MouseDown(MouseButton.Left));
         Frames();
@@ -409,7 +411,7 @@ public class WindowTests : UiTest
         {
             UI_Window_OkPopup.OpenWindow(inMessage: "Hello");
             var popup = Opened<UI_Window_OkPopup>();
-            Run(0.5f);
+            Run(1);
             Assert.False(GameKeys.Act.WasPressed);
             press();
             for (int i = 0; i < 3; i++)
@@ -434,6 +436,7 @@ public class WindowTests : UiTest
         var behind = Opened<UI_Window_YesNoPopup>();
         UI_Window_OkPopup.OpenWindow(inMessage: "In front");
         var front = Opened<UI_Window_OkPopup>();
+        Run(1);
         Press(Key.Escape);
         Press(Key.Escape); // counts as the same press within a quarter of a second
         Run(1);
@@ -458,6 +461,7 @@ public class WindowTests : UiTest
         var message = Opened<UI_Window_OkPopup>();
         var game = new SceneObject("Game").Add<Game>();
         BackButtonHandler.Push(game.AskToLeave);
+        Run(1);
         Press(Key.Escape);
         Until(() => !message.Exists());
         Assert.Equal(0, game.Questions);

@@ -119,7 +119,7 @@ public class Match3ScreenTests : ItemsTest
         Click("StartButton");
         Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true });
         // "No" is selected.
-        Run(0.3f);
+        Run(1);
         Tap(Key.Enter);
         Run(0.5f);
         Assert.Equal((board, true), (game.gameBoard.Board.GameBoardGuid, game.ui.splashScreen.ActiveSelf));

@@ -503,7 +503,7 @@ public class QuickGameTests : SmallGameTest
         Until(static () => CoreWindowManager.IsPopupInFront);
         var game = StartAtSign<JumpGaps>("43680");
         Until(() => game.QuickGamesState == EQuickGamesState.INTRO);
-        Run(0.5f);
+        Run(1);
         Press(Key.Escape);
         Until(static () => !CoreWindowManager.IsPopupInFront);
         Assert.Equal(EQuickGamesState.INTRO, game.QuickGamesState);

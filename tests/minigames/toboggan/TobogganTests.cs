@@ -124,6 +124,7 @@ public class TobogganTests : WorldTest
         Press("CloseGameButton");
         // Keys answer, too, although the game's time stands still.
         Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true } && Focus.TakesKeys);
+        Run(1);
         foreach (var key in new[] { Key.RightArrow, Key.Enter })
         {
             Hand.Hold(key);

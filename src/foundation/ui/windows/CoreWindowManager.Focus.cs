@@ -42,7 +42,8 @@ public partial class CoreWindowManager
     /// <summary>Gives a panel the focus.</summary>
     /// <param name="panel">The panel.</param>
     /// <param name="replaceCurrent">The current panel doesn't get the focus back later.</param>
-    public static void FocusPanel(UI_Panel panel, bool replaceCurrent = false)
+    /// <param name="isChosen">The player has just pressed a key to select something there, so the next press is meant for it.</param>
+    public static void FocusPanel(UI_Panel panel, bool replaceCurrent = false, bool isChosen = false)
     {
         if (!coreInstance.Exists())
             return;
@@ -57,7 +58,7 @@ public partial class CoreWindowManager
             && stack[place - 1] is UI_Window { CoversLaterWindows: true })
             place--;
         stack.Insert(place, panel);
-        coreInstance.RefreshFocusedPanel();
+        coreInstance.RefreshFocusedPanel(isChosen);
     }
 
     public static void DefocusPanel(UI_Panel panel)
@@ -210,7 +211,7 @@ public partial class CoreWindowManager
         Focus.SelectByKeys(widgets[next].SceneObject);
     }
 
-    public void RefreshFocusedPanel()
+    public void RefreshFocusedPanel(bool isChosen = false)
     {
         var next = _focusStack.Count > 0 ? _focusStack[^1] : null;
         if (ReferenceEquals(next, _focusedPanel))
@@ -224,7 +225,7 @@ public partial class CoreWindowManager
         previous.OrNull()?.OnLoseFocus();
         next.OrNull()?.OnReceiveFocus();
         // The player hasn't seen yet what is selected now. A hasty second press would buy again, or answer a question that nobody has read.
-        if (!KxButton.IsPressedNow)
+        if (!isChosen && !KxButton.IsPressedNow)
             KxButton.IgnoreHastyKeys();
     }
 }
