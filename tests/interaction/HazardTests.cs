@@ -45,6 +45,23 @@ public class HazardTests : WorldTest
     }
 
     [Fact]
+    public void Geysers_wait_while_players_read()
+    {
+        Arrive();
+        Travel(LevelDefDefines.EMBERCOAST);
+        QuestGeyserManager.instance!.Activate();
+        var field = Objects.Find("Restless")!;
+        Until(() => field.GetAllInChildren<ParticleEffect>().Exists(static effect => effect.IsPlaying), 10, "a geyser that bubbles");
+        UI_Window_OkPopup.OpenWindow(inMessage: "Wait");
+        Run(10);
+        Assert.False(HasRisen());
+        CoreWindowManager.CloseWindow<UI_Window_OkPopup>();
+        Until(HasRisen, 3, "its water");
+
+        bool HasRisen() => field.GetAllInChildren<CapsuleCollider>().Exists(static reach => reach.Enabled);
+    }
+
+    [Fact]
     public void The_other_monsters_go_on_after_a_message_when_one_was_washed_away()
     {
         Arrive();

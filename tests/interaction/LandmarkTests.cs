@@ -149,6 +149,7 @@ public class LandmarkTests : WorldTest
             else
                 Typing.End();
             Press(Key.Space);
+            Run(0.5f);
             Assert.Equal(!writes, wipe.wipeSwirlActive);
         }
     }

@@ -129,8 +129,8 @@ internal sealed class NearbyObstacles(PhysicsWorld world)
     }
 
     /// <summary>
-    /// Moves the capsule out of the pieces that it overlaps, but never through another one: an object may appear around the controller, and the
-    /// way out from below a shelf would lead through the floor.
+    /// Moves the capsule out of the pieces that it overlaps, but never through another one close to it: an object may appear around the
+    /// controller, and the way out from below a shelf would lead through the floor. Obstacles further away aren't gathered.
     /// </summary>
     internal Vector3 PushOut(Vector3 at)
     {

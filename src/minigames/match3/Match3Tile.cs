@@ -25,7 +25,6 @@ public class Match3Tile : BehaviourBase, IGameBoardTileView
 
     private Match3GameBoard _board = null!;
     private List<Sprite>? _film;
-    private Vector3 _pictureSize;
     private Vector3 _middle;
 
     /// <summary>The middle of the tile in the world.</summary>
@@ -37,7 +36,7 @@ public class Match3Tile : BehaviourBase, IGameBoardTileView
 
     public void Setup(GameBoardTile inTile, Match3GameBoard inBoard)
     {
-        (Tile, _board, _pictureSize, _middle) = (inTile, inBoard, Picture.LocalScale, _pivot.LocalPosition);
+        (Tile, _board, _middle) = (inTile, inBoard, _pivot.LocalPosition);
         UpdateTileType();
     }
 

@@ -76,11 +76,11 @@ public class FakeLight : ManagedBehaviour
                 activeInScene.RemoveAt(i--);
                 continue;
             }
-            float radius = light.Transform.LocalScale.X, rim = radius * light.falloff, reach = radius + rim;
-            float distance = Vector3.DistanceSquared(inPos, light.Transform.Position);
-            if (distance > reach * reach)
+            float radius = light.Transform.LocalScale.X, rim = radius * light.falloff;
+            float distance = Vector3.Distance(inPos, light.Transform.Position);
+            if (distance > radius + rim)
                 continue;
-            float share = 1 - (Math.Clamp(MathF.Sqrt(distance), radius, reach) - radius) / rim;
+            float share = distance <= radius ? 1 : 1 - (distance - radius) / rim;
             if (light.blendMode == FakeLightBlendMode.Multiply)
                 multiplied = Color.Lerp(multiplied, light.GetFinalColor(), share);
             else if (light.blendMode == FakeLightBlendMode.Add)

@@ -27,12 +27,12 @@ public class FX_P_SwirlPlantScreenWipe_script : Behaviour
     {
         foreach (var child in SceneObject.Children)
         {
+            child.SetActive(true);
             if (child.Get<ParticleEffect>().OrNull() is { } effect)
             {
                 effect.Rewind();
                 effect.Play();
             }
-            child.SetActive(true);
         }
         wipeSwirlActive = true;
         wipeSwirlAnim.SetBool(Plays, true);

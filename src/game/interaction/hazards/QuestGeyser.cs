@@ -56,7 +56,9 @@ public class QuestGeyser : BehaviourBase
         if (_warning > 0)
         {
             _warningFX.OrNull()?.Play();
-            yield return Wait.Seconds(_warning);
+            // After a talk, players get the whole warning again.
+            for (float left = _warning; left > 0; left = _manager.OrNull() is { IsResting: true } ? _warning : left - Clock.DeltaTime)
+                yield return null;
             _warningFX.OrNull()?.Stop();
         }
         mainParticleFX.OrNull()?.Play();

@@ -94,6 +94,10 @@ public class QuestGeyserManager : BehaviourBase, IPlayerTrap
 
     public static QuestGeyserManager? instance { get; private set; }
 
+    /// <summary>True while the player can't step aside, such as during a talk. The geysers then stay as they are.</summary>
+    internal bool IsResting => TamselInputManager.instance.OrNull() is not { HearsMoves: true }
+        || _respawning && respawnGraphOwner.OrNull() is { IsRunning: true };
+
     protected override void OnCreate() => instance = this;
 
     protected override void OnDestroy()
@@ -127,8 +131,7 @@ public class QuestGeyserManager : BehaviourBase, IPlayerTrap
 
     protected override void OnUpdate()
     {
-        if (!_active || TamselInputManager.instance.OrNull() is not { ControlsEnabled: true }
-            || _respawning && respawnGraphOwner.OrNull() is { IsRunning: true })
+        if (!_active || IsResting)
             return;
         for (int i = timedSequences.Count - 1; i >= 0; i--)
             timedSequences[i].UpdateSequence(Clock.DeltaTime);

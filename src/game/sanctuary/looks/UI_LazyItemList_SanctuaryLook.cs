@@ -54,14 +54,16 @@ public class UI_LazyItemList_SanctuaryLook : UI_LazyItemList_SavedHomes
         base.Setup();
     }
 
-    /// <summary>Asks the player before a saved look replaces the furniture that stands in the home now.</summary>
+    /// <summary>
+    /// Asks the player before a saved look replaces the furniture that stands in the home now. An empty place doesn't stay selected.
+    /// </summary>
     private void ItemSelected(SanctuaryLookItemComponent? inLook) => AskToLoad(inLook).FireAndForget();
 
     private async Task AskToLoad(SanctuaryLookItemComponent? inLook)
     {
-        if (inLook is null || inLook.IsEmpty)
+        if (inLook is null)
             return;
-        if (await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(LocalizationDefDefines.HOMELOOK_LOADMESSAGE),
+        if (!inLook.IsEmpty && await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(LocalizationDefDefines.HOMELOOK_LOADMESSAGE),
             LocalizationChartData.GetString(LocalizationDefDefines.HOMELOOK_LOAD), prefersNo: true))
         {
             CoreWindowManager.CloseWindow<UI_Window_SanctuaryDecorate>();
