@@ -546,7 +546,6 @@ public class RoomTalkTests : ChatTest
         CoreSharedUtils.CoreReset(SplashError.NONE, TamselErrorCode.Logout);
         Until(static () => !NetworkManager.IsLoggedIn, what: "the end of the connection");
         UntilMainMenu();
-        ExpectErrors("Logout");
         LogInByWindow();
         UntilIn(Island);
         Assert.InRange(Vector3.Distance(place, OpenChat().Transform.Position), 0, 1);
