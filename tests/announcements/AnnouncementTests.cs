@@ -56,6 +56,5 @@ public class AnnouncementTests : WorldTest
         Until(() => Core.IsResetting, what: "the move to another node");
         Until(() => !Core.Loaded);
         UntilIn(room);
-        ExpectErrors("Node Hop");
     }
 }

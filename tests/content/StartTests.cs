@@ -23,7 +23,6 @@ public class StartTests : GameTest
         CoreSharedUtils.CoreReset();
         Until(() => !Core.Loaded);
         UntilMainMenu();
-        ExpectErrors("Beginning Reset");
     }
 
     [Fact]

@@ -36,7 +36,6 @@ public class ResetTests : GameTest
     {
         CoreSharedUtils.CoreReset();
         CoreSharedUtils.CoreReset();
-        ExpectError("Beginning Reset");
         Until(() => !global::Core.Loaded);
         UntilLoaded();
         ExpectError("FailToClear");
@@ -99,9 +98,18 @@ public class ResetTests : GameTest
         Until(() => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true });
         CoreWindowManager.GetWindow<UI_Window_OkPopup>()!.Close(false);
         Until(() => !global::Core.Loaded);
-        ExpectError("Reset: NONE");
-        ExpectError("Disconnect popup closed");
-        ExpectError("Beginning Reset");
+        UntilLoaded();
+        ExpectError("FailToClear");
+        ExpectError("stuck");
+    }
+
+    [Fact]
+    public void A_level_that_loads_for_too_long_is_an_error_in_the_log()
+    {
+        StartAll();
+        CoreSharedUtils.CoreReset(SplashError.NONE, ErrorCode.LoadingTimeout);
+        Until(() => !global::Core.Loaded);
+        ExpectError("Loading timeout");
         UntilLoaded();
         ExpectError("FailToClear");
         ExpectError("stuck");

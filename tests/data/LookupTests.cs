@@ -99,6 +99,5 @@ public class LookupTests : ChartTest
         ExpectError("Failed to load cached DB, possibly corrupted?: ");
         Assert.False(entry.IsDBFileCached);
         Assert.NotNull(Objects.First<Reset>());
-        ExpectError("Beginning Reset");
     }
 }

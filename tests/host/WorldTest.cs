@@ -53,6 +53,9 @@ public abstract class WorldTest : NetTest
         Press("UI_Window_Login/LoginButton");
     }
 
+    /// <summary>When a sound last began, by the game's clock.</summary>
+    protected static double LastHeard(string sound) => AudioSystem.FindEvent(sound)!.LastStart;
+
     protected void Travel(string level)
     {
         RoomManager.instance!.LoadLevel(level);

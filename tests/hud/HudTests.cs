@@ -127,17 +127,22 @@ public class HudTests : UiTest
     }
 
     [Fact]
-    public void Gifts_and_news_come_also_to_players_who_never_turn_the_view()
+    public void Gifts_news_and_further_steps_come_also_to_players_who_never_turn_the_view()
     {
         StartGame();
         UI_Window_HUD.OpenWindow();
-        Opened<UI_Window_HUD>();
+        var steps = Opened<UI_Window_HUD>().GetAllInChildren<UI_FirstStep>();
         Press(Key.W);
         Press(Key.Space);
         Assert.False(PlayerAttention.IsFree);
+        Run(5);
+        Assert.Equal("LookAround", Shown());
         for (int i = 0; i < 1250; i++)
             Frame(0.1f);
         Assert.True(PlayerAttention.IsFree);
+        Assert.Equal("Gather", Shown());
+
+        string Shown() => steps.Single(static step => step.Get<AlphaGroup>()!.Alpha > 0).Name;
     }
 
     /// <summary>The prompt lies in front of the touch controls. Over the button for jumping, it would take the finger.</summary>

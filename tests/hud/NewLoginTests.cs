@@ -21,7 +21,6 @@ public class NewLoginTests : WorldTest
         Run(0.5f);
         Press("UI_Window_YesNoPopup/YesButton");
         Until(() => !NetworkManager.IsLoggedIn, what: "the end of the connection");
-        ExpectErrors("Logout");
         UntilMainMenu();
         LogInByWindow();
         UntilIn(Island);

@@ -265,7 +265,6 @@ public class LoginWindowTests : NetTest
         Assert.NotSame(before, UserManager.Me);
         Assert.Equal(("Ready", 500), (UserManager.DisplayName, UserManager.Me!.Likes));
         Assert.False(UI_Window_Login.IsThere);
-        ExpectErrors("Reset");
     }
 
     [Fact]

@@ -35,7 +35,6 @@ public class OfflineTests : WorldTest
         CoreSharedUtils.CoreReset(SplashError.NONE, ErrorCode.None);
         Until(static () => !NetworkManager.IsFakeServer, what: "the end of the old game");
         UntilIn(Island);
-        ExpectErrors("Reset: NONE");
     }
 
     /// <summary>While the player stands still, most frames allocate nothing. The others begin something, such as a sound or a tween.</summary>

@@ -359,9 +359,6 @@ public class ExperienceTests : WorldTest
         Until(() => ring.FillAmount is > 0.8f and < 1, what: "the ring to fill");
         CoreSharedUtils.CoreReset(SplashError.NONE, TamselErrorCode.Logout);
         UntilMainMenu();
-        ExpectError("Logout");
-        ExpectError("Reset: NONE");
-        ExpectError("Beginning Reset");
     }
 
     [Fact]

@@ -9,12 +9,11 @@ namespace Tamsel.RandomPlayer.Tests;
 internal sealed partial class RandomGame : ChatTest
 {
     /// <summary>
-    /// Errors that the game logs on purpose when it starts over, and when a web service doesn't answer in time. The game's clock runs faster than
-    /// the machine's here.
+    /// Errors that the game logs on purpose when a web service doesn't answer in time. The game's clock runs faster than the machine's here.
     /// </summary>
     private static readonly string[] _expectedErrors =
         [
-            "Logout", "Reset: NONE", "splash error: NONE", "Beginning Reset", "Error requesting display names. Response is null",
+            "Error requesting display names. Response is null",
             // While the connections stand still, requests get no answer.
             "[HTTP] Network Error. Request timeout", "Download failed", "Error retrieving season pass", "Conversation History Request Failed",
             "Internet Connection Lost",

@@ -86,7 +86,6 @@ public class SettingsLossTests : WorldTest
         Press("UI_Window_YesNoPopup/YesButton");
         Until(() => !NetworkManager.IsLoggedIn, what: "the end of the connection");
         Until(() => CoreWindowManager.GetWindow<UI_Window_Login>().OrNull() is { IsOpen: true }, 30, "the login");
-        ExpectErrors("Logout");
     }
 
     /// <summary>Opens the page with the speed of the camera, and changes it.</summary>

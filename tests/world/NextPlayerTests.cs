@@ -21,7 +21,6 @@ public class NextPlayerTests : WorldTest
         CoreSharedUtils.CoreReset(SplashError.NONE, TamselErrorCode.Logout);
         Until(() => !NetworkManager.IsLoggedIn, what: "the end of the connection");
         UntilMainMenu();
-        ExpectErrors("Logout");
         LogInByWindow(email);
         UntilIn(Island);
         Run(5);

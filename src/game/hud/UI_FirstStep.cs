@@ -32,8 +32,14 @@ public class UI_FirstStep : BehaviourBase
     {
         if (IsDone)
             return;
-        IsDone = true;
         _tick.SetActive(true);
+        Skip();
+    }
+
+    /// <summary>Ends the step without a tick.</summary>
+    public void Skip()
+    {
+        IsDone = true;
         LocalSaveManager.instance.SetBool(DoneKey, true, true);
     }
 

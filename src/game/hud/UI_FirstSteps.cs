@@ -17,6 +17,9 @@ public class UI_FirstSteps : BehaviourBase
     /// <summary>The steps that every player has to know.</summary>
     [Authored] private List<UI_FirstStep> _neededSteps = [];
 
+    /// <summary>Players without a mouse can't do it. It makes room for the next step after <see cref="LongestTry"/>.</summary>
+    [Authored] private UI_FirstStep _look;
+
     /// <summary>The card waits for it, because the first talk asks players to gather something.</summary>
     [Authored] private UI_FirstStep _gather;
     [Authored] private AlphaGroup _group;
@@ -24,6 +27,7 @@ public class UI_FirstSteps : BehaviourBase
     private List<UI_FirstStep> _steps = [];
     private UI_FirstStep? _shown;
     private double _nextStepAt;
+    private float _lookSeconds;
     private bool _isClosed;
 
     /// <summary>Whether the player still tries to walk, look around and jump, or is about to open the chat. Gifts don't interrupt that.</summary>
@@ -48,8 +52,12 @@ public class UI_FirstSteps : BehaviourBase
         _group.Alpha = _group.BlocksPointer ? 1 : 0;
         if (_steps.Count == 0)
             _steps = GetAllInChildren<UI_FirstStep>();
-        if (_shown.OrNull() is { IsDone: false })
+        if (_shown.OrNull() is { IsDone: false } step)
+        {
             _nextStepAt = Clock.Time + TickSeconds;
+            if (ReferenceEquals(step, _look) && _group.BlocksPointer && !HideHUDCommand.Hidden && (_lookSeconds += Clock.DeltaTime) >= LongestTry)
+                step.Skip();
+        }
         else if (Clock.Time >= _nextStepAt)
             Show(_steps.Find(static step => !step.IsDone).OrNull() ?? _steps[^1]);
     }

@@ -229,8 +229,10 @@ public static class LocalizationDefDefines
     public const string RELATION_UNFOLLOWYES = "46012";
     public const string RELATION_UNFOLLOWNO = "46013";
     public const string RELATION_PLAYSHERE = "46014";
+    public const string CHAT_SAYSOMETHING = "46022";
     public const string CHAT_UNKNOWNCOMMAND = "46030";
     public const string CHAT_UNKNOWNPLAYER = "46031";
+    public const string CHAT_SAYSOMETHINGORLEAVE = "46032";
     public const string REPORT_FAILED = "46080";
     public const string CONNECTION_WORLDMOVES = "46084";
     public const string LOGIN_FAILED = "48600";

@@ -392,10 +392,13 @@ public class RoomTalkTests : ChatTest
         Press("UI_Window_Chat/PrivateTab");
         Run(0.5f);
         Assert.False(UI_Window_Chat.isChatting);
+        string Hint() => ((Label)window.GetInChildren<InputField>(inactive: true)!.Placeholder!).Text;
         foreach (var back in new[] { Key.Enter, Key.Escape })
         {
+            Assert.DoesNotContain("Esc", Hint());
             Press(Key.Enter);
             Until(() => UI_Window_Chat.isChatting);
+            Assert.Contains("Esc", Hint());
             // Players who want to jump write a blank.
             Hand.Type(" ");
             Frames(2);
@@ -551,7 +554,6 @@ public class RoomTalkTests : ChatTest
         CoreSharedUtils.CoreReset(SplashError.NONE, TamselErrorCode.Logout);
         Until(static () => !NetworkManager.IsLoggedIn, what: "the end of the connection");
         UntilMainMenu();
-        ExpectErrors("Logout");
         LogInByWindow();
         UntilIn(Island);
         Assert.InRange(Vector3.Distance(place, OpenChat().Transform.Position), 0, 1);

@@ -96,6 +96,34 @@ public class LongQuestTests : WorldTest
         Assert.Equal(0, UserManager.Me!.Inventory.GetItemCount(CraftableItemDefDefines.INGREDIENT_LAMPOIL));
     }
 
+    /// <summary>The notification about the end has a sound, but not if it takes the place of another one.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Its_end_rings_once(bool hasOtherNews)
+    {
+        static UI_Window_SystemNotifications? News() => CoreWindowManager.GetWindow<UI_Window_SystemNotifications>();
+        Arrive();
+        Until(() => Objective == 0);
+        OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 6));
+        Until(() => Objective == 6);
+        Run(1);
+        Until(() => !News().Exists(), what: "the end of older news");
+        if (hasOtherNews)
+        {
+            NotificationManager.instance!.AddSystemNotification(new Notification("Rain is coming", null));
+            Until(() => News().OrNull() is { IsOpen: true });
+            Run(1.5f);
+        }
+        HashSet<double> rings = [];
+        double before = LastHeard("event:/UI/Notice");
+        OnServer(player => Part<PlayerQuests>().Count(player, Lighthouse, -1, 6, 0));
+        for (int i = 0; i < 150; i++)
+        {
+            Frame(0.02f);
+            rings.Add(LastHeard("event:/UI/Notice"));
+        }
+        Assert.Single(rings, at => at > before);
+    }
+
     [Fact]
     public void Side_quests_that_were_seen_are_no_news_in_the_next_land()
     {

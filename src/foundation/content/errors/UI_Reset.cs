@@ -80,7 +80,12 @@ public partial class UI_Reset : BehaviourBase
 
     public void Reset(SplashError inResetError, ErrorCode inErrorCode)
     {
-        Dbg.Report($"Reset. splash error: {inResetError}. error code: {inErrorCode.ToString(true)}");
+        string reason = $"Reset. splash error: {inResetError}. error code: {inErrorCode.ToString(true)}";
+        // Some resets are no fault, such as those of players who log out.
+        if (inResetError == SplashError.NONE && !inErrorCode.IsShownAsError)
+            Dbg.ReleaseLog(reason);
+        else
+            Dbg.Report(reason);
         if (_resetError != SplashError.NONE)
             return;
         if (resetPopup)

@@ -21,7 +21,7 @@ public class CoreReset : BehaviourBase
             SceneObject.Destroy();
             return;
         }
-        Dbg.LogError("Beginning Reset");
+        Dbg.ReleaseLog("Beginning Reset");
         _instance = this;
         Name = _name;
         SceneObject.KeepAcrossScenes();

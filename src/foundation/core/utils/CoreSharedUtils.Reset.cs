@@ -9,7 +9,8 @@ public static partial class CoreSharedUtils
     /// </summary>
     public static void CoreReset(SplashError inSplashError, ErrorCode inErrorCode)
     {
-        Dbg.LogError($"Reset: {inSplashError}");
+        if (inSplashError != SplashError.NONE)
+            Dbg.LogError($"Reset: {inSplashError}");
         CoreNotificationManager.coreInstance.OrNull()?.ClearAndScheduleAllLocalNotifications();
         if (UI_Reset.instance.Exists() && !Core.IsResetting)
             UI_Reset.instance.Reset(inSplashError, inErrorCode);

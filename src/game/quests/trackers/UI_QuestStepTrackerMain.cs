@@ -38,9 +38,16 @@ public class UI_QuestStepTrackerMain : UI_QuestStepTracker
         var quest = message.SecondaryQuest;
         _objectiveItem.Setup(quest);
         if (quest.IsCompleted)
-            Tweens.Call(_completeSoundDelay, () => _questCompletedSound?.Play(SceneObject), this);
-        else if (message.IsNews && quest.PrimaryObjectives is [_, .., var lastButOne, _] && lastButOne == quest.CurrentObjective.ObjectiveInfo)
+        {
+            // The notification about the end has a sound, but not if it takes the place of another one.
+            if (CoreWindowManager.GetWindow<UI_Window_SystemNotifications>().OrNull() is { IsOpen: true })
+                Tweens.Call(_completeSoundDelay, () => _questCompletedSound?.Play(SceneObject), this);
+        }
+        else if (message.IsNews && !quest.CurrentObjective.IsCompleted
+            && quest.PrimaryObjectives is [_, .., var lastButOne, _] && lastButOne == quest.CurrentObjective.ObjectiveInfo)
+        {
             _questUpdatedSound?.Play(SceneObject);
+        }
     }
 
     public void RemovePrimaryQuestItem()

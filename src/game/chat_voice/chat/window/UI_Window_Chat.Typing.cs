@@ -46,6 +46,17 @@ public partial class UI_Window_Chat
     {
         isChatting = true;
         TakeKeys();
+        ShowHint();
+    }
+
+    /// <summary>The field goes on writing after each message. So the empty line says which key leads back, except on touch screens.</summary>
+    private void ShowHint()
+    {
+        if (_inputField.OrNull()?.Placeholder is not Label hint)
+            return;
+        hint.Text = isChatting && !CorePlatformManager.IsMobilePlatform()
+            ? LocalizationChartData.Format(LocalizationDefDefines.CHAT_SAYSOMETHINGORLEAVE, ControlHint.NameOf(InputMapConsts.UIBack))
+            : LocalizationChartData.GetString(LocalizationDefDefines.CHAT_SAYSOMETHING);
     }
 
     /// <summary>
@@ -65,6 +76,7 @@ public partial class UI_Window_Chat
     private void OnDeSelect(string text)
     {
         isChatting = false;
+        ShowHint();
         if (!HasSelection)
             Release();
         // Players who click on something else in the chat, such as its emojis, go on writing. Their letters would otherwise open windows.

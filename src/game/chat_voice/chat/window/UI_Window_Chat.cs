@@ -99,6 +99,7 @@ public partial class UI_Window_Chat : UI_Window
         this.Listen<WindowOpenedMessage>(OnHUDWindowOpened, nameof(UI_Window_Social));
         this.Listen<WindowOpenedMessage>(OnHUDWindowOpened, nameof(UI_Window_Minimap));
         this.Listen<HideHUDCommand>(OnHideHUDCommand);
+        this.Listen<ControlDeviceChangedMessage>(_ => ShowHint());
         this.Listen<WindowOpenedMessage>(OnSelfieModeOpened, nameof(UI_Window_SelfieMode));
         this.Listen<WindowClosedMessage>(OnSelfieModeClosed, nameof(UI_Window_SelfieMode));
     }
