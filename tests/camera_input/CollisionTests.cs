@@ -6,14 +6,19 @@ public class CollisionTests : CameraTest
 
     private static bool IsHidden => Physics.Line(LookedAt, Eye.Transform.Position, out _, LayerMask.All & ~Layers.Mask("Actor"), TriggerRule.Ignore);
 
-    [Fact]
-    public void With_its_back_to_a_wall_the_creature_is_seen_from_the_side()
+    /// <summary>A high wall right behind the creature, and the front of a house that it has just left.</summary>
+    [Theory]
+    [InlineData(0.3f, 6)]
+    [InlineData(2, 2.6f)]
+    public void With_its_back_to_a_wall_the_creature_is_seen_from_the_side(float behind, float height)
     {
         StartBehindCreature();
-        AddWall();
+        AddBox(new Vector3(0, height / 2, -behind - 1), new Vector3(20, height, 2));
+        TamselCamera.ForceSnapRecenter();
         Run(2);
         Assert.False(IsHidden);
         Assert.InRange(Distance, 2.4f, 5);
+        Assert.InRange(Eye.Transform.Angles.X, 0, 20);
     }
 
     [Theory]

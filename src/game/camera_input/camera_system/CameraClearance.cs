@@ -195,11 +195,17 @@ public class CameraClearance : SceneSingleton<CameraClearance>
     /// Whether something stands between the camera and the target. If the player has chosen the side, only the ground counts: walls are
     /// see-through there. Looking over them would make the camera hop up and down while the player turns it along a house.
     /// </summary>
-    private bool IsHidden(Vector3 target, float pitch, float yaw, float distance) =>
-        CameraCollision.Instance.OrNull() is { UseCameraCollision: true } collision
-        && Physics.Line(target - Vector3.UnitY * _seenBelow, target + Behind(pitch, yaw) * distance, out var hit,
-            collision.CollisionLayerMask & ~GetLayer.Water(true), TriggerRule.Ignore)
-        && (!_isChosen || SurfaceProbe.TerrainOf(hit.Collider).Exists());
+    private bool IsHidden(Vector3 target, float pitch, float yaw, float distance)
+    {
+        if (CameraCollision.Instance.OrNull() is not { UseCameraCollision: true } collision)
+            return false;
+        var camera = target + Behind(pitch, yaw) * distance;
+        LayerMask layers = collision.CollisionLayerMask & ~GetLayer.Water(true);
+        return Physics.Line(target - Vector3.UnitY * _seenBelow, camera, out var hit, layers, TriggerRule.Ignore)
+            && (!_isChosen || SurfaceProbe.TerrainOf(hit.Collider).Exists())
+            // If a high wall leaves enough room, the camera comes in front of it. It needn't look over it.
+            && (hit.Distance < _neededRoom || !Physics.Line(target, camera, out _, layers, TriggerRule.Ignore));
+    }
 
     /// <summary>The direction from the target to a camera with these angles.</summary>
     private static Vector3 Behind(float pitch, float yaw) => Vector3.Transform(-Vector3.UnitZ, Rotations.FromAngles(pitch, yaw, 0));
