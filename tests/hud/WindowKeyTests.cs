@@ -237,7 +237,7 @@ public class WindowKeyTests : WorldTest
         {
             open();
             Until(() => CoreWindowManager.GetWindow(name).OrNull() is { IsOpen: true }, what: name);
-            Run(0.5f);
+            Run(1);
         }
     }
 
@@ -497,7 +497,7 @@ public class WindowKeyTests : WorldTest
         Until(static () => CoreWindowManager.GetWindow<UI_Window_Social>().OrNull() is { IsOpen: true });
         var window = CoreWindowManager.GetWindow<UI_Window_Social>()!;
         window.GetInChildren<UI_TabGroup>()!.Setup(2);
-        Run(0.5f);
+        Run(1);
         Focus.SelectByKeys(window.SceneObject.FindBelow("CreatePartyButton")!);
         Press(Key.Enter);
         Until(static () => Focus.Selected.OrNull()?.Name == "LeavePartyButton", what: "the button to leave");

@@ -482,12 +482,14 @@ public class WindowTests : UiTest
         TamselInputManager.instance!.RegisterAction(InputMapConsts.UIBack, close);
         UI_Window_OkPopup.OpenWindow(inMessage: "In front");
         var front = Opened<UI_Window_OkPopup>();
+        Run(1);
         Back();
         Until(() => !front.Exists());
         Run(1);
         Assert.True(behind.IsOpen);
         UI_Window_OkPopup.OpenWindow(inMessage: "In front again");
         front = Opened<UI_Window_OkPopup>();
+        Run(1);
         Press(Key.Escape);
         Until(() => !front.Exists());
         Run(1);
