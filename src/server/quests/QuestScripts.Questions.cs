@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Microsoft.Extensions.Logging;
 using Server;
 using Step = QuestScriptCommands;
 
@@ -26,11 +27,18 @@ internal sealed partial class QuestScripts
     [Command(XtCmd.WorldObjectAskResponse)]
     public void Answer(Player player, WorldObjectRequest request)
     {
-        if (player.Room is not { Script: { } script } room || !TakeQuestion(script, player, request.ObjectId, out var question))
+        if (player.Room is not { Script: { } script } room)
             return;
+        if (!TakeQuestion(script, player, request.ObjectId, out var question))
+        {
+            LogRefusal(player, room, request.ObjectId, "it has no open question for this player");
+            return;
+        }
         string answer = request.More is [var first, ..] ? first : "";
         // Two players may be asked about a thing that exists once. The first answer counts.
         bool isOpen = question.State is not { } state || script.StateOf(request.ObjectId) == state;
+        if (!isOpen)
+            LogRefusal(player, room, request.ObjectId, "it has changed since it asked");
         Run(room, new RoomScript.Work(player,
             [.. question.Then.Next, .. Backwards(isOpen ? question.Answers.Find(branch => branch.name == answer) : null)]));
     }
@@ -62,4 +70,9 @@ internal sealed partial class QuestScripts
             }
         }
     }
+
+    /// <summary>Tells developers why a talk has no effect. A client can send any text as an id, so the log names only objects of the level.</summary>
+    private void LogRefusal(Player player, Room room, string id, string reason) => _log.LogInformation(
+        "What {Player} reports about {Object} in level {Level} has no effect: {Reason}", player.Name,
+        room.Script!.Objects.ContainsKey(id) ? $"object {id}" : "an unknown object", room.LevelDefId, reason);
 }

@@ -173,11 +173,14 @@ internal sealed partial class QuestScripts
             return false;
         float range = player is { IsBack: true, SecondsInRoom: < LateReports } ? RangeAfterReturn
             : found.radius is { } own ? float.Parse(own, CultureInfo.InvariantCulture) : ReportRange;
-        if (Vector3.Distance(found.position, player.Place.Position) <= range)
+        float distance = Vector3.Distance(found.position, player.Place.Position);
+        if (distance > range)
         {
-            Run(room, player, room.Script.CommandsOf(id));
-            _turns.Tell(Reported, hear => hear(player, room, found));
+            LogRefusal(player, room, id, $"the player is {distance:0.0} m away, and may be {range:0.0} m away");
+            return true;
         }
+        Run(room, player, room.Script.CommandsOf(id));
+        _turns.Tell(Reported, hear => hear(player, room, found));
         return true;
     }
 
