@@ -5,6 +5,8 @@ public partial class ActorBase
 
     /// <summary>The highest speeds for walking and running, in metres per second. Levels can change the speed of players.</summary>
     [Authored] protected float _moverMaxSpeed = 9, _moverMaxSpeedRunning = 20;
+
+    /// <summary>Templates can set other values: players jump with the force that <c>Avatar_Local.xml</c> says.</summary>
     [Authored] protected float _moverGravity = 20, _moverJumpForce = 10;
 
     /// <summary>Whether the creature always stays on the ground and tilts along slopes.</summary>
