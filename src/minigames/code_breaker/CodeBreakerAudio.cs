@@ -50,7 +50,7 @@ public class CodeBreakerAudio : GameAudio<CodeBreakerAudio>
     public static void PlayBeetleDiscardIngredient() => Play(static audio => audio.beetleDiscardIngredient);
     public static void PlayCauldronActive() => Play(static audio => audio.cauldronActive);
 
-    [NotYetUsed("The game so far has no sound for the waiting cauldron.")]
+    [NotYetUsed("For a cauldron that can be heard while it waits.")]
     public static void PlayCauldronLP() => Play(static audio => audio.cauldronLP);
 
     public static void StopCauldronLP() => Stop(static audio => audio.cauldronLP);

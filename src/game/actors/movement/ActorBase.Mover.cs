@@ -164,6 +164,7 @@ public partial class ActorBase
     /// <summary>
     /// Asks the server to put the creature where it last stood on firm ground. If there is no such place, uses the nearest spawn point.
     /// </summary>
+    [NotYetUsed("Creatures that touch something harmful do this by themselves.")]
     public void RequestRespawn() => Respawn.Request();
 
     /// <summary>Called when the server sends where a player's creature appears again.</summary>
@@ -235,6 +236,7 @@ public partial class ActorBase
     /// <summary>Maps the value of a gamepad axis to -1 to 1, with a dead zone in the middle.</summary>
     /// <param name="value">The value of the axis.</param>
     /// <param name="doRamp">Makes small values even smaller.</param>
+    [NotYetUsed("Gamepads have a dead zone of their own.")]
     public static float MapClampAndRamp(float value, bool doRamp)
     {
         float size = Maths.Clamp01(Maths.Map(MathF.Abs(value), 0.1f, 0.9f, 0, 1));
@@ -245,5 +247,6 @@ public partial class ActorBase
     public void MoverFinishMouseOrbit() { }
 
     /// <summary>Does nothing: players steer their creatures, and characters follow the steps of their graphs.</summary>
+    [NotYetUsed("It does nothing. Use Avatar_AutoMovement for players, and graphs for characters.")]
     public void NavigateToPos(Vector3 position, Quaternion rotation) { }
 }
