@@ -77,13 +77,12 @@ internal sealed class CodeUses
             Note(used as Type ?? used!.DeclaringType, method);
             if (used is not MethodInfo called)
                 continue;
-            if (called.IsGenericMethod)
-            {
-                foreach (var argument in called.GetGenericArguments())
-                    Note(argument, method);
-                called = called.GetGenericMethodDefinition();
-            }
-            if (called.IsStatic && called != method)
+            foreach (var argument in called.GetGenericArguments())
+                Note(argument, method);
+            // The method as it is written, without the types that this user fills in.
+            if (called.IsGenericMethod || called.DeclaringType!.IsGenericType)
+                called = (MethodInfo)called.Module.ResolveMethod(called.MetadataToken)!;
+            if (called != method)
                 Add(called, method);
         }
     }
@@ -94,7 +93,11 @@ internal sealed class CodeUses
         {
             Note(attribute.AttributeType, user);
             foreach (var argument in attribute.ConstructorArguments)
+            {
                 Note(argument.Value as Type, user);
+                if (argument.Value is string text)
+                    _texts.Add((text, Outermost(user as Type ?? user.DeclaringType!)));
+            }
         }
     }
 

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 using Kx.Debug;
 using Tamsel.Server;
@@ -31,22 +32,22 @@ public partial class UnusedCodeTests
     [Fact]
     public void Code_is_marked_exactly_if_nothing_uses_it_yet()
     {
-        var classes = _checked.SelectMany(assembly => assembly.GetTypes()).Where(type => !type.IsNested && !type.IsEnum).ToList();
-        // Static classes are checked method by method.
-        var parts = classes.Where(type => !IsStatic(type))
-            .Concat<MemberInfo>(classes.Where(IsStatic).SelectMany(type => type.GetMethods(CodeUses.Own))).ToList();
-        parts.RemoveAll(static part => part.Name.Contains('<') || part is MethodInfo { IsSpecialName: true });
+        var classes = _checked.SelectMany(assembly => assembly.GetTypes()).Where(type => !type.IsEnum && !IsMadeByCompiler(type)).ToList();
+        // Static classes are only checked method by method.
+        var parts = classes.Where(type => !type.IsNested && !IsStatic(type))
+            .Concat<MemberInfo>(classes.SelectMany(type => type.GetMethods(CodeUses.Own))).ToList();
+        parts.RemoveAll(static part => part is MethodInfo { IsSpecialName: true } || IsMadeByCompiler(part) || IsOfEachWindow(part));
         _waiting.UnionWith(classes.Concat(parts).Where(static part => part.IsDefined(typeof(NotYetUsedAttribute), false)));
-        var marked = parts.FindAll(part => _waiting.Contains(part) || _waiting.Contains(part.DeclaringType!));
+        var marked = parts.FindAll(IsWaiting);
         var complaints = new List<string>();
 
         var inContent = ClassesInContent();
         var others = parts.Except(marked).Where(part => !inContent.Contains(part.Name) && !IsFound(part)).ToList();
         while (others.FindAll(part => !_uses.UsersOf(part).Any(IsLive)) is { Count: > 0 } unused)
         {
-            complaints.AddRange(unused.Where(static part => part is not MethodInfo { IsPrivate: true })
-                .Select(part => $"Nothing uses {Describe(part)}: remove it, or mark it as [NotYetUsed]."));
             _waiting.UnionWith(unused);
+            complaints.AddRange(unused.Where(part => part is not MethodInfo { IsPrivate: true } && !IsWaiting(part.DeclaringType))
+                .Select(part => $"Nothing uses {Describe(part)}: remove it, or mark it as [NotYetUsed]."));
             others.RemoveAll(_waiting.Contains);
         }
         foreach (var part in marked)
@@ -61,6 +62,13 @@ public partial class UnusedCodeTests
     }
 
     private static bool IsStatic(Type type) => type.IsAbstract && type.IsSealed;
+
+    private static bool IsMadeByCompiler(MemberInfo part) => part.Name.Contains('<') || part.IsDefined(typeof(CompilerGeneratedAttribute))
+        || part is MethodInfo { MethodImplementationFlags: MethodImplAttributes.Runtime };
+
+    /// <summary>All windows have these, so that each can be opened and closed in the same way.</summary>
+    private static bool IsOfEachWindow(MemberInfo part) =>
+        part.Name is "OpenWindow" or "QueueWindow" or "CloseWindow" && part.DeclaringType!.IsSubclassOf(typeof(UI_Window));
 
     private static string Describe(MemberInfo part) => part is MethodBase ? $"{part.DeclaringType!.Name}: {part}" : part.Name;
 
@@ -81,7 +89,7 @@ public partial class UnusedCodeTests
             return true;
         if (part is MethodInfo method)
         {
-            return method.IsDefined(typeof(ConditionalAttribute))
+            return method.IsDefined(typeof(ConditionalAttribute)) || IsCalledAsAnother(method)
                 || method.GetCustomAttributesData().Any(static mark => mark.AttributeType.Assembly.GetName().Name!.StartsWith("Tamsel"));
         }
         var type = (Type)part;
@@ -91,17 +99,23 @@ public partial class UnusedCodeTests
             || type.GetFields(CodeUses.Own).Any(static field => field is { IsLiteral: true, IsPrivate: false });
     }
 
+    /// <summary>Whether users of a method name the one that it overrides, or that of an interface.</summary>
+    private static bool IsCalledAsAnother(MethodInfo method) => method.GetBaseDefinition() != method
+        || method.DeclaringType is { IsInterface: false } owner
+        && Array.Exists(owner.GetInterfaces(), contract => owner.GetInterfaceMap(contract).TargetMethods.Contains(method));
+
+    /// <summary>Whether code, or a class around it, waits for its first user.</summary>
+    private bool IsWaiting(MemberInfo? part) => part is not null && (_waiting.Contains(part) || IsWaiting(part.DeclaringType));
+
     /// <summary>Whether the game can run this code.</summary>
     private bool IsLive(MemberInfo user)
     {
-        var owner = CodeUses.Outermost(user as Type ?? user.DeclaringType!);
-        if (_waiting.Contains(owner))
+        if (IsWaiting(user))
             return false;
         // The compiler moves routines and lambdas into methods or classes of their own, whose names hold that of the method.
-        return MovedMethod().Match($"{user.DeclaringType?.Name}.{user.Name}") is { Success: true } moved
-            && owner.GetMember(moved.Groups[1].Value, CodeUses.Own) is { Length: > 0 } origins
-            ? !Array.TrueForAll(origins, _waiting.Contains)
-            : !_waiting.Contains(user);
+        return MovedMethod().Match($"{user.DeclaringType?.Name}.{user.Name}") is not { Success: true } moved
+            || CodeUses.Outermost(user as Type ?? user.DeclaringType!).GetMember(moved.Groups[1].Value, CodeUses.Own) is not { Length: > 0 } origins
+            || !Array.TrueForAll(origins, _waiting.Contains);
     }
 
     [GeneratedRegex(@"<(\w+)>")]

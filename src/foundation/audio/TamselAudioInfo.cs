@@ -72,13 +72,16 @@ public class TamselAudioInfo
     public void Play(SceneObject inObject, string inParameterName, float inValue) =>
         Send(TamselAudioMessage.EState.PLAY, inObject, name: inParameterName, value: inValue);
 
+    [NotYetUsed("Use the overload with a name and a value.")]
     public void Play(SceneObject inObject, ParamRef inParameter) => Send(TamselAudioMessage.EState.PLAY, inObject, inParameter);
 
+    [NotYetUsed("Use the overload with a name and a value.")]
     public void Play(SceneObject inObject, TamselAudioParameter inParameter) => Send(TamselAudioMessage.EState.PLAY, inObject, modifier: inParameter);
 
     public void Stop(SceneObject? inObject) => Send(TamselAudioMessage.EState.STOP, inObject);
 
     /// <summary>Stops the sound on every object at once, without fading.</summary>
+    [NotYetUsed("Use Stop.")]
     public void Kill(SceneObject? inObject) => Send(TamselAudioMessage.EState.KILL, inObject);
 
     /// <summary>Loads the sound's bank, so that a later play starts without delay.</summary>
@@ -96,12 +99,15 @@ public class TamselAudioInfo
     public void SetParameter(SceneObject inObject, ParamRef inParameter) =>
         TamselAudioManager.instance.OrNull()?.SetParameter(inObject, this, inParameter);
 
+    [NotYetUsed("Use the overload with a ParamRef.")]
     public void SetParameter(SceneObject inObject, string inLookupName, float inValue) =>
         TamselAudioManager.instance.OrNull()?.SetParameter(inObject, this, inLookupName, inValue);
 
+    [NotYetUsed("Use the overload with a ParamRef.")]
     public void SetParameter(SceneObject inObject, TamselAudioParameter inParameter) =>
         TamselAudioManager.instance.OrNull()?.SetParameter(inObject, this, inParameter);
 
+    [NotYetUsed("Use the overload with a ParamRef.")]
     public void SetParameter(SceneObject inObject, string inLookupName) =>
         TamselAudioManager.instance.OrNull()?.SetParameter(inObject, this, inLookupName, null);
 

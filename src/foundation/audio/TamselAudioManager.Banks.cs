@@ -170,6 +170,7 @@ public partial class TamselAudioManager
         }
     }
 
+    [NotYetUsed("For scenes that need all the memory.")]
     public void UnloadAllBanks()
     {
         KillAllInstances();

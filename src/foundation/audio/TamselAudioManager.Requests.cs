@@ -6,6 +6,7 @@ public partial class TamselAudioManager
     /// <summary>All objects that have played a sound, with the component that plays it.</summary>
     public IReadOnlyDictionary<SceneObject, TamselAudioBehaviour> tamselAudioBehaviours => _tamselAudioBehaviours;
 
+    [NotYetUsed("Playing a sound adds its object by itself.")]
     public void Add(SceneObject inObject, TamselAudioBehaviour inBehaviour) => _tamselAudioBehaviours.TryAdd(inObject, inBehaviour);
 
     public void Remove(SceneObject inObject) => _tamselAudioBehaviours.Remove(inObject);
@@ -108,6 +109,7 @@ public partial class TamselAudioManager
             behaviour.Kill(inInfo);
     }
 
+    [NotYetUsed("For scenes that begin in silence.")]
     public void StopAllInstances()
     {
         foreach (var behaviour in _tamselAudioBehaviours.Values.ToArray())

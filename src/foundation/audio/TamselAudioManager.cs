@@ -113,7 +113,9 @@ public partial class TamselAudioManager : CoreAudioManager
         AudioSystem.SetListener(listener.Position, listener.Forward, listener.Up);
     }
 
+    [NotYetUsed("For silence that doesn't change the settings.")]
     public void MuteAllEvents(bool inMute) => AudioSystem.MuteAll(inMute);
 
+    [NotYetUsed("For a game that can be paused.")]
     public void PauseAllEvents(bool inPause) => AudioSystem.PauseAll(inPause);
 }

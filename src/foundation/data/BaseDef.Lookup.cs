@@ -49,18 +49,22 @@ public partial class BaseDef
     public static T? GetDefComponent<T>(string? inDefID, bool inShowErrors = false) where T : class =>
         GetDef(inDefID, inShowErrors)?.GetComponent<T>();
 
+    [NotYetUsed("The game asks definition by definition, with GetDefComponent.")]
     public static List<T> GetDefComponents<T>(List<string>? inDefIDs, bool inShowErrors = false) where T : class =>
         [.. (inDefIDs ?? []).Select(id => GetDefComponent<T>(id, inShowErrors)).OfType<T>()];
 
     /// <summary>The ids of all defs made from a template; null if there are none.</summary>
+    [NotYetUsed("For tools that list definitions. The game asks their chart.")]
     public static List<string>? GetAllDefIDsWithTemplate<T>() => TemplateToDefIDs.GetValueOrDefault(typeof(T).Name);
 
+    [NotYetUsed("For tools that list definitions. The game asks their chart.")]
     public static List<BaseDef>? GetAllDefsWithTemplate<T>() => GetAllDefIDsWithTemplate<T>() is { } ids ? GetDefs(ids) : null;
 
     public static bool isValidDefID(string? id) => !string.IsNullOrEmpty(id) && id != "-1";
     public static bool IsValidBundleID(string? id) => isValidDefID(id);
 
     /// <summary>Reads the short form of a def that items carry in their JSON: id and name, no components.</summary>
+    [NotYetUsed("For items that carry their definition with them.")]
     public static BaseDef FromJson(JsonElement data) => new()
     {
         defID = data.GetProperty("defID").GetString() ?? "-1",

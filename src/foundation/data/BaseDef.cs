@@ -55,6 +55,7 @@ public partial class BaseDef : ParsableDefBase
     /// <summary>The first component of class <typeparamref name="T"/>, in the order of the def's data.</summary>
     public T? GetComponent<T>() where T : class => _components.GetComponent<T>();
 
+    [NotYetUsed("For tools that make definitions. The game only reads them.")]
     public T AddComponent<T>() where T : ComponentBase, new()
     {
         var component = new T();
@@ -76,7 +77,10 @@ public partial class BaseDef : ParsableDefBase
 
     /// <summary>If the def's data turns out to be damaged, it keeps the components read so far. They need their def too.</summary>
     private void TellDef(ComponentBase component) => (component as DefComponent)?.def = this;
+
+    [NotYetUsed("For tools that change definitions. The game only reads them.")]
     public void RemoveComponent<T>() where T : ComponentBase => _components.RemoveComponent<T>();
+
     public void ForeachComponent<T>(Action<T> action) where T : class => _components.Foreach(action);
 
     public override bool Equals(object? other) => other is BaseDef def && def.defID == defID;

@@ -22,6 +22,7 @@ public static class ChartCell
     /// <summary>
     /// Splits a list of colours into groups of four texts. Empty if the number of texts isn't a multiple of four.
     /// </summary>
+    [NotYetUsed("Belongs to CellReader.LoadColorRefList.")]
     public static List<List<string>> ColorRefs(string text)
     {
         string[] parts = text == "-1" ? [] : text.Split('&');
@@ -43,6 +44,7 @@ public static class ChartCell
     /// <summary>
     /// Parses numbers with commas between them. All are 0 if there are more or fewer than <paramref name="count"/>.
     /// </summary>
+    [NotYetUsed("Belongs to CellReader.LoadVector2 and LoadVector3.")]
     public static float[] Numbers(string column, string text, int count)
     {
         string[] parts = text.Split(',');

@@ -51,6 +51,7 @@ public abstract partial class ChartDataObject<T, U> : ChartDataObject where T : 
         return null;
     }
 
+    [NotYetUsed("Use GetDefWithDefID: it is null if there is none.")]
     public static bool HasDefWithDefID(string? inDefID) => GetDefWithDefID(inDefID) is not null;
 
     /// <summary>The first def with exactly this name. The first call reads the whole chart.</summary>
@@ -75,6 +76,7 @@ public abstract partial class ChartDataObject<T, U> : ChartDataObject where T : 
     /// <summary>All defs in the order of their rows. Empty before the databases are loaded.</summary>
     public static List<T> AllDefs => instance.OrNull()?.defList ?? [];
 
+    [NotYetUsed("For draws from a whole chart. The game draws from lists of its content.")]
     public static T? GetRandomDef() => AllDefs is { Count: > 0 } defs ? defs[Rng.Range(0, defs.Count)] : null;
 
     public override BaseDef? GetDef(string? inDefID, bool inShowErrors = false) => GetDefWithDefID(inDefID, inShowErrors);
@@ -91,5 +93,6 @@ public abstract partial class ChartDataObject<T, U> : ChartDataObject where T : 
 
     public static List<string> GetDefIDs() => [.. instance.OrNull()?.GetAllDefIDs().Select(entry => entry.DefID) ?? []];
 
+    [NotYetUsed("For tools that list definitions.")]
     public static List<string> GetDefNames() => [.. AllDefs.Select(def => def.defName)];
 }

@@ -6,6 +6,7 @@ public abstract class ChartDataObject : BehaviourBase
 
     public virtual BaseDef? GetDef(string? inDefID, bool inShowErrors = false) => null;
 
+    [NotYetUsed("Belongs to CoreChartDataManager.GenericGetDefsWithDefIDs.")]
     public virtual List<BaseDef> GetDefs(List<string>? inDefIDs, bool inShowErrors = false) => [];
 
     public virtual bool RequireEncryption => true;

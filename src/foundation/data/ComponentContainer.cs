@@ -72,6 +72,7 @@ public class ComponentContainer
         return component;
     }
 
+    [NotYetUsed("For tools that change definitions and items.")]
     public void RemoveComponent<T>() where T : ComponentBase
     {
         Find(typeof(T))?.Clear();

@@ -136,20 +136,25 @@ public partial class CoreChartDataManager : CoreManagerBase<CoreChartDataManager
     /// <summary>Finds a def whose chart is known only by name. The overloads take the chart's class.</summary>
     /// <param name="inChartName">The name of the chart's class, such as "ShopChartData".</param>
     /// <param name="inDefID">The def's id.</param>
+    [NotYetUsed("For tools that know a chart only by name or class.")]
     public static T? GenericGetDefWithDefID<T>(string inChartName, string inDefID) where T : BaseDef =>
         FindChart(inChartName, inDefID).OrNull()?.GetDef(inDefID, true) as T;
 
+    [NotYetUsed("For tools that know a chart only by name or class.")]
     public static T? GenericGetDefWithDefID<T>(Type inChartType, string inDefID) where T : BaseDef =>
         FindChart(chart => chart.GetType() == inChartType).OrNull()?.GetDef(inDefID, true) as T;
 
+    [NotYetUsed("For tools that know a chart only by name or class.")]
     public static List<T> GenericGetDefsWithDefIDs<T>(string inChartName, List<string> inDefIDs) where T : BaseDef =>
         [.. FindChart(chart => chart.GetType().Name == inChartName).OrNull()?.GetDefs(inDefIDs, true).OfType<T>() ?? []];
 
+    [NotYetUsed("For tools that know a chart only by name or class.")]
     public static List<T> GenericGetDefsWithDefIDs<T>(Type inChartType, List<string> inDefIDs) where T : BaseDef =>
         [.. FindChart(chart => chart.GetType() == inChartType).OrNull()?.GetDefs(inDefIDs, true).OfType<T>() ?? []];
 
     /// <param name="inChartName">The name of the chart's class without "ChartData", such as "Level".</param>
     /// <param name="inDefID">The def's id.</param>
+    [NotYetUsed("For tools that know a chart only by name.")]
     public static BundledDef? GenericGetBundledDefWithDefID(string inChartName, string inDefID) =>
         GenericGetDefWithDefID<BundledDef>(inChartName + "ChartData", inDefID);
 }

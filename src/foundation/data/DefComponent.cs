@@ -25,8 +25,14 @@ public abstract class DefComponent : ComponentBase
     public virtual void OnLoaded() { }
 
     public T? GetComponent<T>() where T : class => def.GetComponent<T>();
+
+    [NotYetUsed("For tools that make definitions. The game only reads them.")]
     public T AddComponent<T>() where T : ComponentBase, new() => def.AddComponent<T>();
+
+    [NotYetUsed("For tools that change definitions. The game only reads them.")]
     public void RemoveComponent<T>() where T : ComponentBase => def.RemoveComponent<T>();
+
+    [NotYetUsed("Ask the definition itself: def.ForeachComponent.")]
     public void ForeachComponent<T>(Action<T> action) where T : class => def.ForeachComponent(action);
 
     /// <summary>A def can have several components of one class. These are different from each other.</summary>

@@ -28,6 +28,7 @@ public abstract class ParsableDefBase : CellReader
 
     public float LoadFloat(string column, float? inDefault = null) => Cell(column) is { } text ? ChartCell.Float(text) : inDefault ?? -1;
 
+    [NotYetUsed("No column of the content has such values yet.")]
     public DateTime LoadDateTime(string column)
     {
         if (Cell(column) is not { Length: > 0 } text)
@@ -39,15 +40,19 @@ public abstract class ParsableDefBase : CellReader
     }
 
     /// <summary>A date in ticks; 0 if it is missing or unreadable.</summary>
+    [NotYetUsed("No column of the content has such values yet.")]
     public long LoadDate(string column) => LoadDateTime(column).Ticks;
 
+    [NotYetUsed("No column of the content has such values yet.")]
     public List<(string, int)> LoadTupleListInt(string column) => LoadTupleList(column, static text => int.TryParse(text, out int value) ? value : 0);
 
+    [NotYetUsed("No column of the content has such values yet.")]
     public List<(string, string)> LoadTupleListString(string column) => LoadTupleList(column, static text => text);
 
     /// <summary>Reads pairs such as "12#3&amp;7#1".</summary>
     /// <param name="column">The column's name.</param>
     /// <param name="inParseFunc">Parses the second half of a pair. Gets an empty text if a pair hasn't exactly two halves.</param>
+    [NotYetUsed("No column of the content has such values yet.")]
     public List<(string, T)> LoadTupleList<T>(string column, Func<string, T> inParseFunc)
     {
         if (Cell(column) is not { Length: > 0 } text || text == "-1")

@@ -39,6 +39,7 @@ public partial class TamselInputManager
 
     public float GetZoomAxis() => ControlsEnabled && IsGameplayActionCategoryEnabled ? InputPlayer.Axis(InputMapConsts.CameraZoom) : 0;
 
+    [NotYetUsed("For views that are moved sideways.")]
     public Vector2 GetPanVector() => InputPlayer.Axes(InputMapConsts.PanHorizontal, InputMapConsts.PanVertical);
 
     public bool GetPanButton() => InputPlayer.IsHeld(InputMapConsts.PanButton);

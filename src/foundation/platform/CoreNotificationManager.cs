@@ -94,6 +94,7 @@ public class CoreNotificationManager : CoreManagerBase<CoreNotificationManager>
         LocalNotifications.Set(new(inId, DelayTo(inFireDate), inTitle, inMessage, 0, inSound, inVibrate, inLights, inBigIcon, Color, inExecuteMode));
 
     /// <param name="inTimeout">Seconds until it is shown again.</param>
+    [NotYetUsed("For reminders outside the game that come again.")]
     public static void SendRepeatingNotification(int inId, DateTime inFireDate, long inTimeout, string inTitle, string inMessage, bool inSound,
         bool inVibrate, bool inLights, string inBigIcon) =>
         LocalNotifications.Set(new(inId, DelayTo(inFireDate), inTitle, inMessage, inTimeout * 1000, inSound, inVibrate, inLights, inBigIcon, Color));
@@ -103,6 +104,7 @@ public class CoreNotificationManager : CoreManagerBase<CoreNotificationManager>
 
     private static int Color => notificationColor.Red << 16 | notificationColor.Green << 8 | notificationColor.Blue;
 
+    [NotYetUsed("For reminders outside the game that lose their reason.")]
     public static void CancelNotification(int inIdentifier) => LocalNotifications.Cancel(inIdentifier);
 
     public static void CancelAllNotifications() => LocalNotifications.CancelAll();

@@ -23,6 +23,7 @@ public partial class CorePlatformManager : CoreManagerBase<CorePlatformManager>
     public static bool IsMobileDevice => OperatingSystem.IsAndroid() || OperatingSystem.IsIOS();
 
     /// <summary>Whether the screen is small, judged by the interface's reference height.</summary>
+    [NotYetUsed("For phones.")]
     public static bool IsPhone() => CoreSharedUtils.rootResolution < 1500;
 
     public static bool IsLowMemoryDevice => true;

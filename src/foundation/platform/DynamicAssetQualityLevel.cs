@@ -6,6 +6,7 @@ public class DynamicAssetQualityLevel
 
     /// <param name="inTargetQualityLevel">The wanted quality.</param>
     /// <param name="inForced">Uses exactly this quality on all devices.</param>
+    [NotYetUsed("For creatures that need another quality than the settings say.")]
     public void Set(AssetQualityLevel inTargetQualityLevel, bool inForced)
     {
         _target = inTargetQualityLevel;

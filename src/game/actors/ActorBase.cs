@@ -61,12 +61,14 @@ public partial class ActorBase : WorldObjectMover<ActorInfo>
     }
 
     /// <summary>Forgets all creatures of other players. Lists that other code still holds stay as they are.</summary>
+    [NotYetUsed("Creatures of other players leave the list when they go.")]
     public static void ClearRegistered()
     {
         _registeredNetworkAvatars = [];
         ClearAnimationQueue();
     }
 
+    [NotYetUsed("For a program that starts the game twice.")]
     public static void FastPlayModeReset()
     {
         _registeredNetworkAvatars.Clear();

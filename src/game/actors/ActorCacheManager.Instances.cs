@@ -125,9 +125,11 @@ public partial class ActorCacheManager
             group.Update(seconds);
     }
 
+    [NotYetUsed(Reason)]
     public CachedInstanceGroup? GetCachedInstanceGroup(ActorCacheGroup inGroup) =>
         _cachedInstanceGroups.Find(group => group.ActorCacheGroup == inGroup);
 
+    [NotYetUsed(Reason)]
     public ActorCachedInstance? GetCachedInstanceWithHash(ActorCacheGroup inGroup, string inHash) =>
         GetCachedInstanceGroup(inGroup)?.instances.Find(cached => cached.hash == inHash);
 

@@ -75,5 +75,6 @@ public partial class ActorCacheManager : SingletonManagerBase<ActorCacheManager>
         return null;
     }
 
+    [NotYetUsed("For code that must not wait. The game loads materials with a callback.")]
     public Material? GetMaterialByBundlePath(string inBundlePath) => _materials.GetValueOrDefault(inBundlePath).OrNull();
 }

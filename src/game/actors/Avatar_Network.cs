@@ -4,6 +4,7 @@ using OverheadBubble = WorldObjectBroadcastSubCmd.OverheadBubble;
 public class Avatar_Network : AvatarBase
 {
     /// <inheritdoc cref="ActorBase.CreateActor"/>
+    [NotYetUsed("The messages of the server create other players, through WorldObjectManager.")]
     public static Avatar_Network? CreateNetwork(string inWorldObjectDefID, ActorInfo? inInfo, Vector3 inPosition, Quaternion inRotation,
         Action<SceneObject, ActorInfo>? inFinishedCallback = null) =>
         WorldObjectManager.Create(inWorldObjectDefID, inInfo, inPosition, inRotation, inFinishedCallback).OrNull()?.Get<Avatar_Network>();

@@ -130,6 +130,7 @@ public partial class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
             ? cameraStates[index].OrNull()
             : null;
 
+    [NotYetUsed("For scenes that change a camera of the player. The game only chooses one.")]
     public T? GetVirtualCameraByMode<T>(PlayerCameraMode mode) where T : class =>
         GetVirtualCameraIndex(mode) is >= 0 and var index && index < virtualCameras.Count ? virtualCameras[index].OrNull() as T : null;
 
@@ -151,6 +152,7 @@ public partial class PlayerCamera : SingletonManagedBehaviour<PlayerCamera>
     /// The direction in which the camera looks, without its pitch. If it looks almost straight down, this is the direction of the picture's
     /// upper edge.
     /// </summary>
+    [NotYetUsed("For things that turn towards where the player looks.")]
     public Quaternion GetLevelCameraForwardRotation()
     {
         if (CachedCamera.OrNull() is not { } camera)

@@ -18,7 +18,9 @@ public partial class ActorBase
     /// <summary>Starts a glide with <see cref="EGlideState.Gliding"/>, and ends it with one of the other states.</summary>
     public void ChangeGlidingState(EGlideState state) => _glide.Change(state);
 
+    [NotYetUsed("Glides end by themselves.")]
     public void SetGlidingStateToFalse() => _glide.End();
+
     protected void OnGlideResponse(WorldObjectGlideMessage message) => _glide.OnResponse(message);
     public void SetGlideWingTraceEnabled(bool enabled) => _glide.ShowTraces(enabled);
 }

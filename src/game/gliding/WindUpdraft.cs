@@ -39,6 +39,7 @@ public class WindUpdraft : ManagedBehaviour
         GlidingManager.instance.OrNull()?.ClearUpdrafts();
     }
 
+    [NotYetUsed("For tools that edit levels.")]
     public void CheckForPropertyChange()
     {
         if (_shaped != (_heightScale, _radiusScale, _speedScale))

@@ -10,6 +10,7 @@ public partial class UI_Window_HUD
     /// <param name="inButtonId">0 or 1.</param>
     /// <param name="inImageDefId">The picture's id; empty to hide the button.</param>
     /// <param name="inInteractButtonEnabled">Lets the button choose its picture and action by itself.</param>
+    [NotYetUsed("For buttons that scenes add to the HUD.")]
     public void SetButtonIcon(int inButtonId, string inImageDefId, bool inInteractButtonEnabled)
     {
         if (IconOf(inButtonId).OrNull() is not { } icon)
@@ -22,6 +23,7 @@ public partial class UI_Window_HUD
             CoreSharedUtils.SetIconUsingImageDefComponent(image, icon, CoreSharedUtils.EImageQuality.HQ);
     }
 
+    [NotYetUsed("For buttons that scenes add to the HUD.")]
     public void SetButtonActive(int inButtonId, bool inActive)
     {
         if (inButtonId == 0)

@@ -51,7 +51,9 @@ public partial class Item : ISoftReferable
         _ => null,
     } ?? CraftableItemChartData.GetDefWithDefID(id, true);
 
+    [NotYetUsed("For definitions of a class of their own. Use GetDefComponent.")]
     public T? GetDef<T>() where T : BaseDef => Def as T;
+
     public T? GetDefComponent<T>() where T : class => Def?.GetComponent<T>();
     public bool HasDefComponent<T>() where T : class => Def?.HasComponent<T>() == true;
 
@@ -82,6 +84,7 @@ public partial class Item : ISoftReferable
         return component;
     }
 
+    [NotYetUsed("Items get their components with their data from the server.")]
     public T AddComponent<T>(JsonNode? json) where T : ItemComponent, new()
     {
         var component = _components.AddComponent<T>();
@@ -92,7 +95,12 @@ public partial class Item : ISoftReferable
     public ItemComponent? GetComponent(Type ofType) => (ItemComponent?)_components.GetComponent(ofType);
     public T? GetComponent<T>() where T : class => _components.GetComponent<T>();
     public bool HasComponent<T>() where T : class => _components.HasComponent<T>();
+
+    [NotYetUsed("Items get their components with their data from the server.")]
     public void RemoveComponent<T>() where T : ItemComponent => _components.RemoveComponent<T>();
+
     public void ForEachComponent(Action<ItemComponent> action) => _components.Foreach(action);
+
+    [NotYetUsed("The game goes through all components, whatever their class.")]
     public void ForEachComponent<T>(Action<T> action) where T : class => _components.Foreach(action);
 }

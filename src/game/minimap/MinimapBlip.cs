@@ -84,5 +84,6 @@ public class MinimapBlip : ManagedBehaviour
 
     public static void AddBlip(SceneObject? marked, EBlipType type) => marked.OrNull()?.Add<MinimapBlip>(blip => blip.blipType = type);
 
+    [NotYetUsed("Marks go with the object that they mark.")]
     public static void RemoveBlip(SceneObject? marked) => marked.OrNull()?.Get<MinimapBlip>().OrNull()?.Destroy();
 }

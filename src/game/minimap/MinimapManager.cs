@@ -162,5 +162,6 @@ public partial class MinimapManager : SingletonManagerBase<MinimapManager>
 
     public void ZoomOut() => Details.Zoom(-Details.zoomAmount);
 
+    [NotYetUsed("Zooming stays within its limits by itself.")]
     public void ClampZoom() => Details.Zoom(0);
 }

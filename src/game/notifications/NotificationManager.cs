@@ -48,6 +48,7 @@ public class NotificationManager : SingletonManagerBase<NotificationManager>
     public void AddSystemNotification(Notification inNotification) =>
         AddNotification(inNotification.SetNotificationGroup(NotificationGroup.System));
 
+    [NotYetUsed("For news that nobody may miss. Use CoreWindowManager.QueueOkWindow.")]
     public void AddCriticalNotification(Notification inNotification) =>
         AddNotification(inNotification.SetNotificationGroup(NotificationGroup.Critical));
 

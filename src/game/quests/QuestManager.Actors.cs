@@ -20,6 +20,7 @@ public partial class QuestManager
         return _worldObjectDictionary.GetValueOrDefault(uuid).OrNull();
     }
 
+    [NotYetUsed("For quests that know a thing only by its id. Scenes refer to the thing itself.")]
     public static NetworkedObject? GetNetworkedObjectFromDictionary(string key)
     {
         if (_networkedObjectDictionary.TryGetValue(key, out var found))

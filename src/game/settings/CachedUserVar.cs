@@ -48,12 +48,14 @@ public class CachedUserVar
     public void SetValue(int inKey, long inValue, int inValue2) => UserVarXtHandler.RequestUserVarSet(userVarDefId, inValue, inValue2, inKey);
 
     /// <summary>Sets a value later, when <see cref="ApplyPendingSetOperations"/> is called. Replaces a waiting value for the same key.</summary>
+    [NotYetUsed("For values that change many times a second. SetValue sends each change.")]
     public void SetValueLazy(int inKey, long inValue, int inValue2)
     {
         _pendingSetOperations.RemoveAll(waiting => waiting.Key == inKey);
         _pendingSetOperations.Add(new UserVarSetOperation(inKey, inValue, inValue2));
     }
 
+    [NotYetUsed("For values that change many times a second. SetValue sends each change.")]
     public void ApplyPendingSetOperations()
     {
         if (_pendingSetOperations.Count == 0)

@@ -144,6 +144,7 @@ public class NetworkedObject
 {
     public NetworkedObjectInfo? networkedObjectInfo;
 
+    [NotYetUsed("Use UpdateState of NetworkedObjectInfo.")]
     public void UpdateNetworkedObjectInfoState(int inState)
     {
         if (networkedObjectInfo.Exists() && networkedObjectInfo.State != inState)

@@ -120,6 +120,7 @@ public abstract class WorldObject : ManagedBehaviour
     }
 
     /// <summary>Moves the object in a straight line from one place to another, facing forward.</summary>
+    [NotYetUsed("For things that glide to another place.")]
     public void Teleport(Vector3 inPosition, Vector3 inDestination, float inSpeed)
     {
         transform.Pose = new Pose(inPosition, Rotations.Look((inDestination - inPosition) with { Y = 0 }));

@@ -102,14 +102,17 @@ public partial class WorldObjectManager : SingletonManagerBase<WorldObjectManage
         CreateWithID(Guid.NewGuid().ToString(), inWorldObjectDefID, inInfo, inPosition, inRotation, inResultCallback);
 
     /// <summary>Makes a copy of an object. Later changes to one of them do not affect the other.</summary>
+    [NotYetUsed("For doubles of an object.")]
     public static SceneObject? CreateClone<T>(WorldObject<T> inObjectToClone, Vector3 inPosition, Quaternion inRotation,
         Action<SceneObject, T>? inResultCallback = null) where T : WorldObjectInfo, new() =>
         CreateClone(inObjectToClone.WorldObjectDefID, inObjectToClone, inPosition, inRotation, inResultCallback);
 
     /// <inheritdoc cref="CreateClone{T}(WorldObject{T}, Vector3, Quaternion, Action{SceneObject, T}?)"/>
+    [NotYetUsed("For doubles of an object.")]
     public static SceneObject? CreateClone<T>(string inWorldObjectDefID, WorldObject<T> inObjectToClone, Vector3 inPosition, Quaternion inRotation,
         Action<SceneObject, T>? inResultCallback = null) where T : WorldObjectInfo, new() =>
         Create(inWorldObjectDefID, inObjectToClone.Info?.Clone<T>(), inPosition, inRotation, inResultCallback);
 
+    [NotYetUsed("Use Destroy.")]
     public static void ForceDestroy(WorldObject? inWorldObject) => inWorldObject.OrNull()?.SceneObject.Destroy();
 }

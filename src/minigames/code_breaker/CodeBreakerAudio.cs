@@ -38,7 +38,6 @@ public class CodeBreakerAudio : GameAudio<CodeBreakerAudio>
     private bool _playingScrollNotesLP;
 
     public static void PlayGameMusic() => Play(static audio => audio.gameMusic);
-    public static void StopGameMusic() => Stop(static audio => audio.gameMusic);
     public static void PlaySplashMusic() => Play(static audio => audio.splashMusic);
     public static void StopSplashMusic() => Stop(static audio => audio.splashMusic);
     public static void PlayScoreFillbarStarFilled() => Play(static audio => audio.scoreFillbarStarFilled);
@@ -50,7 +49,10 @@ public class CodeBreakerAudio : GameAudio<CodeBreakerAudio>
     public static void StopBeetleWingsLP() => Stop(static audio => audio.beetleWingsLP);
     public static void PlayBeetleDiscardIngredient() => Play(static audio => audio.beetleDiscardIngredient);
     public static void PlayCauldronActive() => Play(static audio => audio.cauldronActive);
+
+    [NotYetUsed("For a cauldron that can be heard while it waits.")]
     public static void PlayCauldronLP() => Play(static audio => audio.cauldronLP);
+
     public static void StopCauldronLP() => Stop(static audio => audio.cauldronLP);
     public static void PlayIngredientWheelTap() => Play(static audio => audio.ingredientWheelTap);
     public static void PlayIngredientWheelDragLP() => Play(static audio => audio.ingredientWheelDragLP);

@@ -16,8 +16,10 @@ public class CodeBreakerLevel
     [ChartInt] public int twoStarScore = 1000;
     [ChartInt] public int threeStarScore = 1500;
 
+    [NotYetUsed("The server counts the points.")]
     public int GetIngredientsLeftScore(int ingredientsLeft) => ingredientsLeft * scorePerIngredient;
 
+    [NotYetUsed("The server counts the points.")]
     public int GetTimeBonusScore(int secondsToComplete) =>
         CodeBreakerRules.TimeBonus(timerScoreThresholds.Select(static tier => (tier.seconds, tier.pointsPerSecond)), secondsToComplete);
 

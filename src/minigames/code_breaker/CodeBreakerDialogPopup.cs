@@ -53,6 +53,7 @@ public class CodeBreakerDialogPopup : BehaviourBase
         CodeBreakerGamePausedMessage.Send(false);
     }
 
+    [NotYetUsed("Use HidePopup.")]
     public void CloseDialogText() => HidePopup();
 
     public void ShowEmote(int index)

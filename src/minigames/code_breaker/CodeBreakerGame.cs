@@ -129,7 +129,9 @@ public partial class CodeBreakerGame : CasualGame<CodeBreakerGame>
         ui.OrNull()?.ShowForcedTutorial();
     }
 
+    [NotYetUsed("For a list of levels. The game goes from one to the next.")]
     public void GoToLevel(int index) => SendGameCommandStartLevel(index);
+
     public void GoToNextLevel() => SendGameCommandStartLevel(currentLevel + 1);
     public void GoToPrevLevel() => SendGameCommandStartLevel(Math.Max(0, currentLevel - 1));
     public void ReplayLevel() => SendGameCommandStartLevel(currentLevel);

@@ -14,6 +14,7 @@ public class CodeBreakerScoreUI : BehaviourBase
 
         public void Reset() => SetScore(0);
 
+        [NotYetUsed("For points that come one after the other.")]
         public void PunchScoreText() => scoreText.Transform.PunchScale(new Vector3(1.25f), 0.5f, vibrato: 3, elasticity: 0.25f);
     }
 

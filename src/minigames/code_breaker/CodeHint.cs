@@ -26,6 +26,7 @@ public class CodeHint
 
     public void AddHint(CodeHintType h) => hints.Add(h);
 
+    [NotYetUsed("For hints that are used again.")]
     public void ClearHints() => hints.Clear();
 
     public int Count(CodeHintType type) => hints.Count(hint => hint == type);

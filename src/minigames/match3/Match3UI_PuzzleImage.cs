@@ -41,6 +41,7 @@ public class Match3UI_PuzzleImage : BehaviourBase
     }
 
     /// <param name="pieces">How far each piece is uncovered, from 0 to 1.</param>
+    [NotYetUsed("Belongs to Match3UI_PuzzleMaskController.")]
     public void ShowPieces(IReadOnlyList<float> pieces)
     {
         for (int piece = 0; piece < pieces.Count; piece++)

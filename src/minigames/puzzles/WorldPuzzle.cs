@@ -55,8 +55,13 @@ public class WorldPuzzle : ManagedBehaviour
         InitializePuzzle();
     }
 
+    [NotYetUsed("RingStatuePuzzle ends itself when the server says so.")]
     public virtual void CompletePuzzle() => End(EPuzzleState.WIN);
+
+    [NotYetUsed("RingStatuePuzzle ends itself when the server says so.")]
     public virtual void FailPuzzle() => End(EPuzzleState.LOSE);
+
+    [NotYetUsed("RingStatuePuzzle ends itself when the server says so.")]
     public void QuitPuzzle() => End(EPuzzleState.LOSE);
 
     private void End(EPuzzleState result)
@@ -81,5 +86,6 @@ public class WorldPuzzle : ManagedBehaviour
 
     public void EndPuzzle() => ClosePuzzle();
 
+    [NotYetUsed("It does nothing yet. For puzzles that can be played again.")]
     public virtual void ResetPuzzle() { }
 }

@@ -76,6 +76,7 @@ public class HexGrid : BehaviourBase, IRuneCells
         return new HexCoord((int)nearQ, (int)nearR);
     }
 
+    [NotYetUsed("Use the overload with a coordinate.")]
     public IEnumerable<HexTile> Neighbors(HexTile tile) => Neighbors(tile.pos);
 
     public IEnumerable<HexTile> Neighbors(HexCoord coord)

@@ -45,7 +45,10 @@ public class RunesAudio : GameAudio<RunesAudio>
     public static void PlayGameOverStinger() => Play(static audio => audio.gameOverStinger);
     public static void PlayUiPopupStinger() => Play(static audio => audio.uiPopupStinger);
     public static void PlayUiButtonOK() => Play(static audio => audio.uiButtonOK);
+
+    [NotYetUsed("For a start button with a sound of its own.")]
     public static void PlayUiButtonStart() => Play(static audio => audio.uiButtonStart);
+
     public static void PlayUiButtonExit() => Play(static audio => audio.uiButtonExit);
     public static void PlayUiButtonNext() => Play(static audio => audio.uiButtonNext);
     public static void PlayUiRewardReceived() => Play(static audio => audio.uiRewardRecieved);

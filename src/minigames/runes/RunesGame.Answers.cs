@@ -112,7 +112,9 @@ public partial class RunesGame
     private void HandlePrizeSelectedMessage(MinigamePrizeSelected prize) =>
         ui.SetRunePrizeIcon(IndexToRuneType(prize.PrizeIndex1), prize.ItemDefId, prize.ItemCount);
 
+    [NotYetUsed("The game only needs the other way, IndexToRuneType.")]
     public static int RuneTypeToIndex(RuneType inType) => inType is RuneType.Flame or RuneType.Flora ? inType - RuneType.Flame : 2;
+
     public static RuneType IndexToRuneType(int inIndex) => inIndex is 0 or 1 ? RuneType.Flame + inIndex : RuneType.Miasma;
 
     /// <summary>

@@ -37,8 +37,6 @@ public sealed class FrameBuffer(int limit = int.MaxValue)
         Keep(bytes);
     }
 
-    public void Clear() => _count = 0;
-
     private void CheckLength(int more)
     {
         if (_count + (long)more > Limit)

@@ -21,9 +21,14 @@ public interface INetMessageReader
     string ReadString();
     string ReadDefId();
     int ReadInt();
+
+    [NotYetUsed("No message needs it yet.")]
     uint ReadUInt();
+
     long ReadLong();
     float ReadFloat();
+
+    [NotYetUsed("No message needs it yet.")]
     double ReadDouble();
 
     /// <summary>False only for "0".</summary>
@@ -31,12 +36,16 @@ public interface INetMessageReader
 
     /// <summary>True only for "true".</summary>
     bool ReadSuccess();
+
+    [NotYetUsed("No message needs it yet.")]
     Vector2 ReadVector2();
+
     Vector3 ReadVector3();
     Quaternion ReadQuaternion();
     T ReadEnum<T>() where T : struct, Enum;
 
     /// <summary>Seconds since 1970.</summary>
+    [NotYetUsed("No message needs it yet.")]
     DateTime ReadOrlenneTimeSeconds();
 
     /// <summary>Reads a count, and then that many texts.</summary>
@@ -48,25 +57,52 @@ public interface INetMessageReader
 
     /// <summary>Reads a count of texts, and then keys and values in turn.</summary>
     Dictionary<string, string> ReadDictionaryStringArray();
+
+    [NotYetUsed("No message needs it yet.")]
     JsonNode? ReadJson();
 
     /// <summary>One field that holds compressed JSON.</summary>
     JsonNode? ReadJsonCompressed();
 
+    [NotYetUsed("No message needs it yet.")]
     string PeekString();
+
+    [NotYetUsed("No message needs it yet.")]
     string PeekDefId();
+
+    [NotYetUsed("No message needs it yet.")]
     int PeekInt();
+
+    [NotYetUsed("No message needs it yet.")]
     uint PeekUInt();
+
+    [NotYetUsed("No message needs it yet.")]
     long PeekLong();
+
+    [NotYetUsed("No message needs it yet.")]
     float PeekFloat();
+
+    [NotYetUsed("No message needs it yet.")]
     double PeekDouble();
+
+    [NotYetUsed("No message needs it yet.")]
     bool PeekBool();
+
+    [NotYetUsed("No message needs it yet.")]
     bool PeekSuccess();
+
+    [NotYetUsed("No message needs it yet.")]
     Vector2 PeekVector2();
+
+    [NotYetUsed("No message needs it yet.")]
     Vector3 PeekVector3();
 
     /// <summary>Returns an element of <see cref="Data"/>. The cursor stays where it is.</summary>
+    [NotYetUsed("No message needs it yet.")]
     string At(int index);
+
+    [NotYetUsed("No message needs it yet.")]
     INetMessageReader SetCursor(int index);
+
     INetMessageReader Skip(int count);
 }

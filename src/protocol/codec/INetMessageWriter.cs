@@ -23,26 +23,36 @@ public interface INetMessageWriter
     INetMessageWriter WriteString(string? value);
     INetMessageWriter WriteDefId(string? value);
     INetMessageWriter WriteInt(int value);
+
+    [NotYetUsed("No message needs it yet.")]
     INetMessageWriter WriteUInt(uint value);
+
     INetMessageWriter WriteLong(long value);
 
     /// <summary>Writes at most seven digits.</summary>
     INetMessageWriter WriteFloat(float value);
 
     /// <summary>Writes at most fifteen digits.</summary>
+    [NotYetUsed("No message needs it yet.")]
     INetMessageWriter WriteDouble(double value);
 
     /// <summary>Writes "1" or "0". <see cref="INetMessageReader.ReadSuccess"/> understands neither.</summary>
     INetMessageWriter WriteBool(bool value);
 
     /// <summary>Writes one field for each byte.</summary>
+    [NotYetUsed("No message needs it yet.")]
     INetMessageWriter WriteBytes(byte[] value);
+
     INetMessageWriter WriteVector3(Vector3 value);
     INetMessageWriter WriteQuaternion(Quaternion value);
+
+    [NotYetUsed("No message needs it yet.")]
     INetMessageWriter WriteJson(JsonNode? value);
 
     /// <summary>Adds the fields that the record writes.</summary>
+    [NotYetUsed("No message needs it yet.")]
     INetMessageWriter WriteJson(IXtDataWriter record);
+
     INetMessageWriter WriteArray(IXtDataWriter[] values);
     INetMessageWriter WriteArray(string[] values);
     INetMessageWriter WriteArray(int[] values);

@@ -105,6 +105,7 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     /// <summary>Sends a message that is written already.</summary>
     public void Send(byte[] frame) => turns.Send(Session, frame);
 
+    /// <summary>Everything that a client needs to show the creature as it is now.</summary>
     public WorldObjectInfoMessage Describe() => Describe(ObjectId, Uuid, Place, Pastime, Look, Name, HostedQuest);
 
     /// <summary>Describes the player to those who see them arrive. Clients tell the player's friends of it.</summary>

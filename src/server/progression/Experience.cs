@@ -102,6 +102,7 @@ internal sealed class Experience(Turns turns, Store store, Tokens tokens, People
     }
 
     /// <summary>What <see cref="Show"/> returns for a player who has gained so much with today's content.</summary>
+    [NotYetUsed("Only tests ask this. The game shows the progress of players.")]
     internal (int Level, int Gained, int Required) LevelAt(int total) => Show(FromStart(total));
 
     /// <summary>Gives the experience that the content's definitions have for something that a player has done. All that fit count.</summary>

@@ -173,11 +173,14 @@ internal sealed partial class QuestScripts
             return false;
         float range = player is { IsBack: true, SecondsInRoom: < LateReports } ? RangeAfterReturn
             : found.radius is { } own ? float.Parse(own, CultureInfo.InvariantCulture) : ReportRange;
-        if (Vector3.Distance(found.position, player.Place.Position) <= range)
+        float distance = Vector3.Distance(found.position, player.Place.Position);
+        if (distance > range)
         {
-            Run(room, player, room.Script.CommandsOf(id));
-            _turns.Tell(Reported, hear => hear(player, room, found));
+            LogRefusal(player, room, id, $"the player is {distance:0.0} m away, and may be {range:0.0} m away");
+            return true;
         }
+        Run(room, player, room.Script.CommandsOf(id));
+        _turns.Tell(Reported, hear => hear(player, room, found));
         return true;
     }
 
@@ -206,19 +209,6 @@ internal sealed partial class QuestScripts
                 && way.Z <= Number(trigger.halfWidthZ) + TriggerSlack;
 
         static float Number(string? text) => float.Parse(text ?? "0", CultureInfo.InvariantCulture);
-    }
-
-    /// <summary>A player has answered a question. Only questions that the server has asked have an effect.</summary>
-    [Command(XtCmd.WorldObjectAskResponse)]
-    public void Answer(Player player, WorldObjectRequest request)
-    {
-        if (player.Room is not { Script: { } script } room || !TakeQuestion(script, player, request.ObjectId, out var question))
-            return;
-        string answer = request.More is [var first, ..] ? first : "";
-        // Two players may be asked about a thing that exists once. The first answer counts.
-        bool isOpen = question.State is not { } state || script.StateOf(request.ObjectId) == state;
-        Run(room, new RoomScript.Work(player,
-            [.. question.Then.Next, .. Backwards(isOpen ? question.Answers.Find(branch => branch.name == answer) : null)]));
     }
 
     /// <summary>Puts a thing that was used up into its first state again.</summary>
@@ -303,21 +293,6 @@ internal sealed partial class QuestScripts
             // The rest comes with the answer.
             if (isQuestion && isDone)
                 return;
-        }
-    }
-
-    /// <summary>Lets the object talk to the player. The script goes on with the answer.</summary>
-    private void Ask(Room room, NetworkObjectCmd command, RoomScript.Work rest)
-    {
-        var question = new RecievedQuestCommandMessage(EQuestCMD.ASK) { ObjectId = command.actor, Value = Number(command, 0) };
-        foreach (var player in command.cmd == Step.AskAll ? room.Players.Where(player => player.IsReady) : rest.Player is { } one ? [one] : [])
-        {
-            int? state = command.cmd == Step.Ask ? room.Script!.StateOf(command.actor) : null;
-            room.Script!.Questions[(player.Uuid, command.actor)] =
-                new(command.branches ?? [], new RoomScript.Work(player, player == rest.Player ? rest.Next : []), state);
-            if (state is not null)
-                _questions.Keep(player, command.actor, state);
-            player.Send(XtCmd.QuestCommand, question);
         }
     }
 

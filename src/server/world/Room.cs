@@ -11,9 +11,6 @@ internal interface IInhabitant
 
     /// <summary>Belongs to <see cref="Moves"/>.</summary>
     Pastime Pastime { get; set; }
-
-    /// <summary>Everything that a client needs to show the creature as it is now.</summary>
-    WorldObjectInfoMessage Describe();
 }
 
 /// <summary>One copy of a level, with everybody who is in it.</summary>

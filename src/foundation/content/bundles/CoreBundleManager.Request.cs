@@ -137,6 +137,7 @@ public partial class CoreBundleManager
     }
 
     /// <summary>Loads at once an asset whose bundle is already on this device.</summary>
+    [NotYetUsed("For code that must not wait. Use SceneObject.LoadBundledAsset.")]
     public T? LoadBundledAssetNow<T>(string inPath, BundleLoadType inType = BundleLoadType.LoadAsset,
         AssetQualityLevel inQuality = AssetQualityLevel.Low) where T : class
     {

@@ -24,6 +24,7 @@ public partial class CoreBundleManager2
         !string.IsNullOrEmpty(inBundleID) && ManifestChartData.GetDefWithPathAndQualityLevel(inBundleID, AssetQualityLevel.None,
             inShowErrors: false) is not null;
 
+    [NotYetUsed("For code that must not wait. Use SceneObject.LoadBundledAsset.")]
     public static bool HasLoadedBundledAsset(string inBundleID, BundleLoadType inType, AssetQualityLevel inQuality = AssetQualityLevel.None)
     {
         if (ManifestChartData.GetDefWithPathAndQualityLevel(inBundleID, inQuality) is { } def)
@@ -60,6 +61,7 @@ public partial class CoreBundleManager2
     }
 
     /// <summary>Finds a shader of the program, or one that came in a bundle of shared assets.</summary>
+    [NotYetUsed("For shaders that come in bundles.")]
     public static Shader? GlobalShaderFind(string inName)
     {
         var shader = Shader.Find(inName) ?? _globalShaders.GetValueOrDefault(inName).OrNull();
@@ -68,8 +70,10 @@ public partial class CoreBundleManager2
         return shader;
     }
 
+    [NotYetUsed("For pictures that are made while the game runs.")]
     public static void SetCachedSprite(string inBundleID, Sprite inSprite) => spriteCache[inBundleID] = inSprite;
 
+    [NotYetUsed("For pictures that are made while the game runs.")]
     public static Sprite? GetCachedSpriteInstance(string inBundleID) => spriteCache.GetValueOrDefault(inBundleID).OrNull();
 
     /// <summary>Unloads the bundles that nobody uses any more, some seconds after their last user is gone.</summary>
@@ -91,6 +95,7 @@ public partial class CoreBundleManager2
         _removeLoadedAssetBundles.Clear();
     }
 
+    [NotYetUsed("For scenes that need all the memory. Bundles are unloaded by themselves.")]
     public static void ForceUnloadUnreferencedBundles() => MUpdateUnloadAssetBundlesWithNoRefs(true);
 
     /// <summary>Forgets failed downloads, so that they can be tried again.</summary>

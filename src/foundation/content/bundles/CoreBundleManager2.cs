@@ -98,6 +98,7 @@ public partial class CoreBundleManager2 : CoreManagerBase<CoreBundleManager2>
             inLoadedAssetBundleResult).Wait();
     }
 
+    [NotYetUsed("For routines. Use SceneObject.LoadBundledAsset.")]
     public static IEnumerator LoadGlobalAssetAndWait<T>(string inBundleID, SceneObject? inReferenceObject, Action<T?>? inResult,
         AssetQualityLevel inQuality = AssetQualityLevel.None, BundlePriority inPriority = BundlePriority.Normal) where T : class
     {

@@ -85,6 +85,7 @@ public class CoreObjectCacheManager : CoreManagerBase<CoreObjectCacheManager>
     }
 
     /// <summary>Hands out a shared copy of a texture. Textures with the same name share one copy.</summary>
+    [NotYetUsed("For textures without a bundle.")]
     public IEnumerator GetAndSetCachedTexture(Texture? inObject, SceneObject? inGameObject, Action<Texture?> inObjectCallback)
     {
         if (!inGameObject.Exists())
@@ -128,12 +129,14 @@ public class CoreObjectCacheManager : CoreManagerBase<CoreObjectCacheManager>
         }
     }
 
+    [NotYetUsed("For objects that stay, but no longer need their assets.")]
     public void ClearCachedObject(SceneObject inGameObject)
     {
         foreach (var entry in _cachedObjects)
             entry.gameObjectReferences.RemoveAll(user => ReferenceEquals(user, inGameObject));
     }
 
+    [NotYetUsed("For textures that GetAndSetCachedTexture has copied.")]
     public static void DestroyForcedCachedObject(CachedObject inCachedObject)
     {
         if (inCachedObject.forceCachedTexture)

@@ -60,6 +60,7 @@ public partial class CoreHTTPRequest : IDisposable
         yield return Run(inAllowGZIP, inProgressResult);
     }
 
+    [NotYetUsed("Yield DownloadText or DownloadBinary: they end together with the request.")]
     public IEnumerator WaitUntilFinished()
     {
         while (!Finished)

@@ -5,6 +5,7 @@ public partial class CoreLoadingManager
 {
     private const string LoadingScene = "Loading";
 
+    [NotYetUsed("For levels with a single additional scene. The overload takes any number.")]
     public IEnumerator LoadLevel(string inLevelName, string inLevelNameAdditive)
     {
         yield return GCR.instance.OrNull()?.StartRoutine(LoadLevel(inLevelName, [inLevelNameAdditive]));

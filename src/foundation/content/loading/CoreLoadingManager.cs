@@ -110,5 +110,6 @@ public partial class CoreLoadingManager : CoreManagerBase<CoreLoadingManager>
     /// <summary>The back button does nothing while a level loads.</summary>
     public void BackButtonOverride() { }
 
+    [NotYetUsed("It does nothing. Use CoreWindowManager.CloseAllWindows.")]
     public void CloseAllWindows() { }
 }

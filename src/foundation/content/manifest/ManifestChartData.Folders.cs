@@ -84,7 +84,9 @@ public partial class ManifestChartData
         return false;
     }
 
+    [NotYetUsed("For developers who want to download all content again.")]
     public void ClearBundleCache() => Clear(BundleCacheFolderPath);
+
     public void ClearTarBundleCache() => Clear(BundleTarCacheFolderPath);
 
     private static void Clear(string folder)

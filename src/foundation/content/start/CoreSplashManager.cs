@@ -124,7 +124,9 @@ public class CoreSplashManager : CoreManagerBase<CoreSplashManager>
     }
 
     /// <summary>Registered objects survive scene changes, but are destroyed when the game starts again.</summary>
+    [NotYetUsed("For objects that outlive a change of the scene, but not a new start of the game.")]
     public static void RegisterDoNotDestroyOnLoadObject(EngineObject obj) => _doNotDestroyOnLoadList.AddIfAbsent(obj);
 
+    [NotYetUsed("Belongs to RegisterDoNotDestroyOnLoadObject.")]
     public static void UnregisterDoNotDestroyOnLoadObject(EngineObject obj) => _doNotDestroyOnLoadList.Remove(obj);
 }

@@ -20,6 +20,7 @@ public class UI_SplashLogo : BehaviourBase
         yield return Setup($"{CoreSharedUtils.GetSharedImagesURL()}logo.png", "Sponsored By ");
     }
 
+    [NotYetUsed("Use the overload with a picture.")]
     public void Setup(string inLongDescription)
     {
         if (_descriptionText.Exists())

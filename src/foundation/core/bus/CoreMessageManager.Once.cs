@@ -8,6 +8,7 @@ public partial class CoreMessageManager
     public static Action<T> OnTaggedMessage<T>(string tag, Action<T> callback) where T : class, IMessage =>
         OnMessageWithEventID(TypeKey<T>.Name, tag, callback);
 
+    [NotYetUsed("Use AwaitMessage.")]
     public static Action<T> OnMessageWithEventID<T>(string eventID, Action<T> callback) where T : class, IMessage =>
         OnMessageWithEventID(eventID, "", callback);
 
@@ -18,6 +19,7 @@ public partial class CoreMessageManager
     }
 
     /// <summary>Calls back for the first of two messages, once.</summary>
+    [NotYetUsed("Use AwaitMessage.")]
     public static void OnEitherMessage<T1, T2>(Action<T1> first, Action<T2> second) where T1 : class, IMessage where T2 : class, IMessage =>
         OnEitherTaggedMessage("", first, "", second);
 
@@ -25,6 +27,7 @@ public partial class CoreMessageManager
         where T1 : class, IMessage where T2 : class, IMessage =>
         OnEitherTaggedMessageWithEventID(TypeKey<T1>.Name, firstTag, first, TypeKey<T2>.Name, secondTag, second);
 
+    [NotYetUsed("Use AwaitMessage.")]
     public static void OnEitherMessageWithEventID<T1, T2>(string firstEventID, Action<T1> first, string secondEventID, Action<T2> second)
         where T1 : class, IMessage where T2 : class, IMessage =>
         OnEitherTaggedMessageWithEventID(firstEventID, "", first, secondEventID, "", second);

@@ -44,6 +44,7 @@ public partial class CoreMessageManager : CoreManagerBase<CoreMessageManager>
 
     public static void SendTaggedMessage<T>(T message) where T : class, IMessage, ITaggedMessage => SendByType(message, message.GetTag() ?? "");
 
+    [NotYetUsed("For tagged messages that listeners know by an id and not by their class.")]
     public static void SendTaggedMessage<T>(string eventID, T message) where T : class, IMessage, ITaggedMessage =>
         SendByEventID(eventID, message, message.GetTag() ?? "");
 

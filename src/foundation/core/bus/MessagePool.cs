@@ -27,6 +27,7 @@ public class MessagePool(int defaultPoolSize)
     }
 
     /// <summary>Sets how many messages of a class the pool keeps. The size can only grow.</summary>
+    [NotYetUsed("For messages that come in large numbers.")]
     public void SetPoolSize<T>(int size) where T : Message
     {
         if (!_poolSizes.TryGetValue(typeof(T), out int current))

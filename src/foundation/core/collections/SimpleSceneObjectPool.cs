@@ -42,6 +42,7 @@ public class SimpleSceneObjectPool : BehaviourBase
         }
     }
 
+    [NotYetUsed("Creating a pool finds an existing one by itself.")]
     public static bool HasPool(string id) => _poolsByID.ContainsKey(id);
 
     /// <summary>Finds a pool by its id and registers the caller as one more client. Null if there is no such pool.</summary>
@@ -55,6 +56,7 @@ public class SimpleSceneObjectPool : BehaviourBase
     /// <param name="minimum">The pool always keeps this many unused objects.</param>
     /// <param name="objectDestroyTime">Unused objects beyond the minimum are destroyed after this many seconds.</param>
     /// <param name="poolDestroyTime">The pool destroys itself after this many seconds without clients.</param>
+    [NotYetUsed("For copies of an object that a scene already holds.")]
     public static SimpleSceneObjectPool CreatePoolWithSceneObject(string id, SceneObject client, SceneObject templateInstance, int minimum,
         float objectDestroyTime, float poolDestroyTime)
     {
@@ -127,6 +129,8 @@ public class SimpleSceneObjectPool : BehaviourBase
     }
 
     public void RegisterPoolClient(SceneObject client) => _poolClients.AddIfAbsent(client);
+
+    [NotYetUsed("The pool forgets clients that are destroyed.")]
     public void UnregisterPoolClient(SceneObject client) => _poolClients.Remove(client);
 
     /// <summary>Creates copies until the pool holds its minimum. The template counts as one of them.</summary>

@@ -63,6 +63,7 @@ public abstract partial class CoreBase<T>
         return null;
     }
 
+    [NotYetUsed("Use the static field of the manager itself: instance.")]
     public static ManagerBase? GetManagerInstance(ManagerBase? manager)
     {
         if (manager.Exists())

@@ -7,6 +7,7 @@ public abstract partial class ManagedBehaviour
     /// Finds a descendant by name, ignoring upper and lower case. The first call collects all names below its parent; to search
     /// below another parent, call <see cref="ResetFastFindChildByName"/> first.
     /// </summary>
+    [NotYetUsed("Use an [Authored] field.")]
     public Transform? FastFindChildByName(Transform inParent, string inFindName, bool InExcludeParent = false, bool inFuzzySearch = true,
         bool inShowMissingError = false)
     {
@@ -35,6 +36,7 @@ public abstract partial class ManagedBehaviour
         return null;
     }
 
+    [NotYetUsed("Belongs to FastFindChildByName.")]
     public void ResetFastFindChildByName() => _fastFindChildByNameDict = null;
 
     private Transform? LookUp(Transform parent, string name)

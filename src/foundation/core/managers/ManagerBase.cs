@@ -22,7 +22,11 @@ public abstract partial class ManagerBase : BehaviourBase
     public Type GetTypeCached() => _cachedType ??= GetType();
 
     public virtual void MOnDestroy() { }
+
+    [NotYetUsed("Mark the static field with [SetInstance] instead.")]
     protected virtual void SetInstanceInternal() { }
+
+    [NotYetUsed("Mark the static field with [SetInstance] instead.")]
     protected virtual void UnsetInstanceInternal() { }
 
     /// <summary>Called at the start, when all managers before this one are ready.</summary>
@@ -36,6 +40,7 @@ public abstract partial class ManagerBase : BehaviourBase
     public virtual bool HasFinishRoutine() => false;
     public virtual IEnumerator FinishRoutine() { yield break; }
 
+    [NotYetUsed("For a loading screen that counts the steps of the managers.")]
     public virtual int SplashProgressBarTotal() => 0;
 
     /// <summary>Called once, after the core has loaded.</summary>
@@ -100,6 +105,8 @@ public abstract partial class ManagerBase : BehaviourBase
     public void LogError(string text) => Dbg.LogError($"{DebugVerboseName} (Error) {text}", this);
 
     /// <summary>Writes nothing: managers log only their errors.</summary>
+    [NotYetUsed("It writes nothing. Use Dbg.Log.")]
     public void Log(string text) { }
+
     public void LogWarning(string text) { }
 }

@@ -3,13 +3,17 @@ public partial class QRoutine
 {
     public static object NoYield() => QRoutineNoYield.Instance;
 
+    [NotYetUsed("Use a Task.")]
     public static object Result<T>(T value) => new QRoutineResult<T>(value);
 
     /// <summary>Waits for seconds of game time.</summary>
+    [NotYetUsed("Use StartRoutine with Wait.")]
     public static object WaitForSeconds(float seconds) => new QRoutineWaitForSeconds(seconds);
 
+    [NotYetUsed("Use StartRoutine with Wait.")]
     public static object WaitForFrames(int frames) => new QRoutineWaitForFrames(frames);
 
+    [NotYetUsed("Use StartRoutine with Wait.")]
     public static object WaitForTrue(Func<bool>? func) => new QRoutineWaitForTrue(func);
 
     /// <summary>Continues the routine in the same frame.</summary>
@@ -55,17 +59,21 @@ public partial class QRoutine
         internal override bool IsOver => True;
     }
 
+    [NotYetUsed("Use StartRoutine: it ends with its object.")]
     public static QRoutine StartQRoutine(IEnumerator routine, Action<QRoutine>? finishedAction = null, Action<QRoutine>? canceledAction = null) =>
         QRoutineMaster.StandardGroup.StartQRoutine(routine, finishedAction, canceledAction);
 
+    [NotYetUsed("Use StartRoutine: it ends with its object.")]
     public static QRoutine<T> StartQRoutine<T>(IEnumerator routine, Action<QRoutine>? finishedAction = null,
         Action<QRoutine>? canceledAction = null) =>
         QRoutineMaster.StandardGroup.StartQRoutine<T>(routine, finishedAction, canceledAction);
 
+    [NotYetUsed("Use a Task.")]
     public static Task<QRoutine> StartQRoutineAsync(IEnumerator routine, Action<QRoutine>? finishedAction = null,
         Action<QRoutine>? canceledAction = null) =>
         QRoutineMaster.StandardGroup.StartQRoutineAsync(routine, finishedAction, canceledAction);
 
+    [NotYetUsed("Use a Task.")]
     public static Task<T?> StartQRoutineAsync<T>(IEnumerator routine, Action<QRoutine>? finishedAction = null,
         Action<QRoutine>? canceledAction = null) =>
         QRoutineMaster.StandardGroup.StartQRoutineAsync<T>(routine, finishedAction, canceledAction);

@@ -6,6 +6,7 @@ public partial class QRoutineGroup
         return group.AddRoutineToQueue(new QRoutine(group, options), options.addPriority);
     }
 
+    [NotYetUsed("Use StartRoutine.")]
     public QRoutine<T> StartQRoutine<T>(StartQRoutineOptions options)
     {
         var group = GroupToStartIn(options);
@@ -43,12 +44,15 @@ public partial class QRoutineGroup
     public QRoutine StartQRoutine(IEnumerator routine, Action<QRoutine>? finishedAction = null, Action<QRoutine>? canceledAction = null) =>
         StartQRoutine(new StartQRoutineOptions { routine = routine, finishedAction = finishedAction, canceledAction = canceledAction });
 
+    [NotYetUsed("Use StartRoutine.")]
     public QRoutine<T> StartQRoutine<T>(IEnumerator routine, Action<QRoutine>? finishedAction = null, Action<QRoutine>? canceledAction = null) =>
         StartQRoutine<T>(new StartQRoutineOptions { routine = routine, finishedAction = finishedAction, canceledAction = canceledAction });
 
+    [NotYetUsed("Use StartRoutine.")]
     public QRoutine StartQAction(Action<QRoutine> action, Action<QRoutine>? finishedAction = null, Action<QRoutine>? canceledAction = null) =>
         StartQRoutine(new StartQRoutineOptions { action = action, finishedAction = finishedAction, canceledAction = canceledAction });
 
+    [NotYetUsed("Use a Task.")]
     public async Task<QRoutine> StartQRoutineAsync(IEnumerator routine, Action<QRoutine>? finishedAction = null,
         Action<QRoutine>? canceledAction = null)
     {
@@ -57,6 +61,7 @@ public partial class QRoutineGroup
         return started;
     }
 
+    [NotYetUsed("Use a Task.")]
     public async Task<T?> StartQRoutineAsync<T>(IEnumerator routine, Action<QRoutine>? finishedAction = null,
         Action<QRoutine>? canceledAction = null)
     {
@@ -66,16 +71,19 @@ public partial class QRoutineGroup
     }
 
     /// <summary>Lets another routine start this one and wait until it has ended.</summary>
+    [NotYetUsed("Use StartRoutine.")]
     public IEnumerator StartQRoutineAndWait(IEnumerator routine, Action<QRoutine>? finishedAction = null, Action<QRoutine>? canceledAction = null)
     {
         yield return StartQRoutine(routine, finishedAction, canceledAction).Wait();
     }
 
+    [NotYetUsed("Use StartRoutine.")]
     public IEnumerator StartQRoutineAndWait(StartQRoutineOptions options)
     {
         yield return StartQRoutine(options).Wait();
     }
 
+    [NotYetUsed("Use StartRoutine.")]
     public IEnumerator StartQActionAndWait(Action<QRoutine> action, Action<QRoutine>? finishedAction = null,
         Action<QRoutine>? canceledAction = null) =>
         StartQAction(action, finishedAction, canceledAction).Wait();

@@ -37,8 +37,10 @@ public partial class QRoutineGroup
         return true;
     }
 
+    [NotYetUsed("For groups whose order matters.")]
     public bool AddSubGroupBefore(QRoutineGroup group, QRoutineGroup? other) => InsertBeside(group, other, 0, "before");
 
+    [NotYetUsed("For groups whose order matters.")]
     public bool AddSubGroupAfter(QRoutineGroup group, QRoutineGroup? other) => InsertBeside(group, other, 1, "after");
 
     private bool InsertBeside(QRoutineGroup group, QRoutineGroup? other, int offset, string side)

@@ -80,6 +80,7 @@ public partial class QRoutineGroup
     public bool TargetObjectDestroyed => HasTargetObject && !(_targetObject.Exists() && _targetObject.ActiveSelf);
 
     /// <summary>Destroys an asset together with this group.</summary>
+    [NotYetUsed("For assets that a routine makes.")]
     public void TrackAsset(EngineObject asset)
     {
         if (CanTrackAssets)

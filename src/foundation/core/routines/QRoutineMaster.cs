@@ -50,6 +50,7 @@ public class QRoutineMaster : BehaviourBase
     }
 
     /// <summary>Binds an asset to the group of the running routine. The asset is destroyed when the group is removed.</summary>
+    [NotYetUsed("For assets that a routine makes.")]
     public static void TrackAsset(EngineObject asset) => CurrentActiveQRoutine?.parentGroup.TrackAsset(asset);
 
     /// <returns>False when the enumerator has ended or failed.</returns>

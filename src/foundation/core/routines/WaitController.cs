@@ -48,6 +48,7 @@ public class WaitController : BehaviourBase
             waiter.Cancel();
     }
 
+    [NotYetUsed("Use CancelWaitersWithID: the others belong to other code.")]
     public static void CancelAllWaiters()
     {
         foreach (var waiter in TrackedWaiters.Concat(PendingWaiters))

@@ -61,6 +61,7 @@ public class Waiter
     }
 
     /// <param name="count">How often the action runs in total. Below 0, it runs until the waiter is cancelled.</param>
+    [NotYetUsed("Use a routine with a loop.")]
     public Waiter SetLoops(int count)
     {
         _remainingLoops = count > 0 ? count - 1 : count;

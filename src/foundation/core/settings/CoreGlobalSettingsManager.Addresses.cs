@@ -42,8 +42,13 @@ public abstract partial class CoreGlobalSettingsManager
         return "-1";
     }
 
+    [NotYetUsed("For builds that can choose among several servers.")]
     public string GetDevCDNBaseURL() => DevBaseURL;
+
+    [NotYetUsed("For builds that can choose among several servers.")]
     public string GetStageCDNBaseURL() => StageBaseURL;
+
+    [NotYetUsed("For builds that can choose among several servers.")]
     public string GetProdCDNBaseURL() => ProdBaseURL;
 
     public string GetCDNBaseURL() => IsStageMode ? StageBaseURL : IsProdMode ? ProdBaseURL : DevBaseURL;
@@ -60,9 +65,11 @@ public abstract partial class CoreGlobalSettingsManager
     private static string PlatformName => CorePlatformManager.GetSimplePlatformFromRunTime().ToString().ToLowerInvariant();
 
     /// <summary>Finds an environment by its name, ignoring upper and lower case.</summary>
+    [NotYetUsed("For builds that can choose among several servers.")]
     public ServerEnvironment? GetServerEnvironmentByName(string name) =>
         Array.Find(serverEnvironments, environment => environment.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
+    [NotYetUsed("For builds that can choose among several servers.")]
     public void SetServerEnvironmentByName(string name) =>
         currentServerEnvironment = GetServerEnvironmentByName(name).OrNull() ?? currentServerEnvironment;
 }

@@ -43,9 +43,14 @@ public class CoreLocalSaveManager
         SetString(inKey, string.Create(CultureInfo.InvariantCulture, $"{inValue.X:R} {inValue.Y:R} {inValue.Z:R}"), inUseUserID, inSaveNow);
 
     public int GetInt(string inKey, bool inUseUserID = false) => GetInt(inKey, 0, inUseUserID);
+
+    [NotYetUsed("Use the overload with a default.")]
     public float GetFloat(string inKey, bool inUseUserID = false) => GetFloat(inKey, 0, inUseUserID);
+
     public bool GetBool(string inKey, bool inUseUserID = false) => GetBool(inKey, false, inUseUserID);
     public string GetString(string inKey, bool inUseUserID = false) => GetString(inKey, "", inUseUserID);
+
+    [NotYetUsed("Use the overload with a default.")]
     public Vector3 GetVector3(string inKey, bool inUseUserID = false) => GetVector3(inKey, Vector3.Zero, inUseUserID);
 
     public int GetInt(string inKey, int inDefault, bool inUseUserID) => Preferences.GetInt(GetKey(inKey, inUseUserID), inDefault);
@@ -72,6 +77,7 @@ public class CoreLocalSaveManager
             Preferences.Save();
     }
 
+    [NotYetUsed("For developers who want to begin anew. Players would lose their settings.")]
     public void DeleteAll()
     {
         Preferences.DeleteAll();
@@ -79,8 +85,10 @@ public class CoreLocalSaveManager
         Dbg.LogError("********** Delete All Local Saves **********");
     }
 
+    [NotYetUsed("The game has no files with a single value.")]
     public void SaveNonPrefs(string inFilename, int inValue) => SaveNonPrefs(inFilename, inValue.ToString(CultureInfo.InvariantCulture));
 
+    [NotYetUsed("The game has no files with a single value.")]
     public void SaveNonPrefs(string inFilename, string inValue)
     {
         try
@@ -94,13 +102,16 @@ public class CoreLocalSaveManager
     }
 
     /// <summary>The file's text; empty if there is no such file.</summary>
+    [NotYetUsed("The game has no files with a single value.")]
     public string LoadNonPrefsString(string inFilename) =>
         File.Exists(NonPrefsPath(inFilename)) ? File.ReadAllText(NonPrefsPath(inFilename)) : "";
 
     /// <summary>The number in a file; -1 if there is none.</summary>
+    [NotYetUsed("The game has no files with a single value.")]
     public int LoadNonPrefsInt(string inFilename) =>
         int.TryParse(LoadNonPrefsString(inFilename), CultureInfo.InvariantCulture, out int value) ? value : -1;
 
+    [NotYetUsed("The game has no files with a single value.")]
     public void DeleteNonPrefs(string inFilename) => File.Delete(NonPrefsPath(inFilename));
 
     private static string NonPrefsPath(string filename) => PersistentDataPathUtil.PersistentDataPath is { } folder

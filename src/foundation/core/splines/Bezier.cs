@@ -19,6 +19,7 @@ public static class Bezier
     [NotYetUsed("The curves of the game have four points. This is for curves with three.")]
     public static Vector3 GetFirstDerivative(Vector3 p0, Vector3 p1, Vector3 p2, float t) => 2 * (1 - t) * (p1 - p0) + 2 * t * (p2 - p1);
 
+    [NotYetUsed("Belongs to BezierSpline.GetVelocity.")]
     public static Vector3 GetFirstDerivative(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, float t)
     {
         t = Maths.Clamp01(t);

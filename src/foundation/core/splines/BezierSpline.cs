@@ -21,6 +21,7 @@ public class BezierSpline : BehaviourBase
         return Transform.ToWorld(Bezier.GetPoint(points[first], points[first + 1], points[first + 2], points[first + 3], local));
     }
 
+    [NotYetUsed("For things that face the way along which they move.")]
     public Vector3 GetVelocity(float t)
     {
         var (first, local) = FindCurve(t);
@@ -28,6 +29,7 @@ public class BezierSpline : BehaviourBase
         return Transform.ToWorld(derivative) - Transform.Position;
     }
 
+    [NotYetUsed("For things that face the way along which they move.")]
     public Vector3 GetDirection(float t) => GetVelocity(t).Normalized();
 
     private (int First, float Local) FindCurve(float t)
@@ -45,6 +47,7 @@ public class BezierSpline : BehaviourBase
 
     /// <summary>Finds the closest point, and further points of the path that lie in turn before and after it.</summary>
     /// <param name="inGap">The distance between neighbours, as a share of the path.</param>
+    [NotYetUsed("For crowds beside a path. FindClosest gives a single point.")]
     public Vector3[] FindClosestGroup(Vector3 inPoint, int inCount, int inGroupCount, float inGap, float inThreshold)
     {
         var group = new Vector3[inGroupCount];
@@ -85,8 +88,10 @@ public class BezierSpline : BehaviourBase
 
     public int ControlPointCount => points.Length;
 
+    [NotYetUsed("For editing tools.")]
     public Vector3 GetControlPoint(int index) => points[index];
 
+    [NotYetUsed("For editing tools.")]
     public BezierControlPointMode GetControlPointMode(int index) => modes[(index + 1) / 3];
 
     public bool Loop
@@ -133,6 +138,7 @@ public class BezierSpline : BehaviourBase
         EnforceMode(index);
     }
 
+    [NotYetUsed("For editing tools.")]
     public void SetControlPointMode(int index, BezierControlPointMode mode)
     {
         int joint = (index + 1) / 3;
@@ -145,6 +151,7 @@ public class BezierSpline : BehaviourBase
     }
 
     /// <summary>Adds a curve at the end.</summary>
+    [NotYetUsed("For editing tools.")]
     public void AddCurve()
     {
         var end = points[^1];
@@ -159,6 +166,7 @@ public class BezierSpline : BehaviourBase
     }
 
     /// <summary>Makes one straight curve.</summary>
+    [NotYetUsed("For editing tools.")]
     public void Reset()
     {
         points = [new(1, 0, 0), new(2, 0, 0), new(3, 0, 0), new(4, 0, 0)];

@@ -82,8 +82,10 @@ public struct HSVColor : IFieldHooks, ITextForm<HSVColor>, IEquatable<HSVColor>
 
     public readonly Vector4 ToVector4() => new(H, S, V, 1);
 
+    [NotYetUsed("For creatures with colours by chance.")]
     public static HSVColor Random() => new(Rng.Value, Rng.Range(0.4f, 0.7f), Rng.Range(0.5f, 0.55f));
 
+    [NotYetUsed("For creatures with colours by chance.")]
     public static HSVColor RandomDark() => new(Rng.Value, Rng.Range(0.4f, 0.7f), Rng.Range(0.3f, 0.45f));
 
     public void ConvertToNewFormat()

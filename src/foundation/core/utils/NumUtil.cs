@@ -5,5 +5,6 @@ public static class NumUtil
     public static string ToHex(long n) => n.ToString("X");
 
     /// <summary>Reads a hexadecimal number, with or without "0x" before it.</summary>
+    [NotYetUsed("Belongs to CellReader.LoadLong.")]
     public static long FromHex(string text) => Convert.ToInt64(text, 16);
 }

@@ -5,5 +5,6 @@ public class KxDataServerConfig : Asset
 
     public int ProjectID => _projectID;
 
+    [NotYetUsed("For tools that make this file.")]
     public void Init(int inProjectiD) => _projectID = inProjectiD;
 }

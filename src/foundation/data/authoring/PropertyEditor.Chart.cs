@@ -77,9 +77,12 @@ public static partial class PropertyEditor
             defEntryDict.Remove(entry.defID);
         }
 
+        [NotYetUsed("Use CommitRoutine: it ends with the answer of the service.")]
         public void Commit(string comment, bool formatChanges, List<DefEntry>? entries) => Start(CommitRoutine(comment, formatChanges, entries));
+
         public void Delete(List<DefEntry> entries) => Start(DeleteRoutine(entries));
 
+        [NotYetUsed("Use CreateNewRoutine: it ends with the answer of the service.")]
         public void CreateNew(string defName, string? templateClass, string? dataJSON, Dictionary<string, JsonNode?>? columns,
             Action<DefEntry>? created) =>
             Start(CreateNewRoutine(defName, templateClass, dataJSON, columns, created));

@@ -145,12 +145,14 @@ public static partial class PropertyEditor
 
         public IReadOnlyList<DefEntryComponent> Components => _components;
 
+        [NotYetUsed("The template decides which components a definition has.")]
         public void AddComponent(DefEntryComponent component)
         {
             _components.Add(component);
             IsDirty = true;
         }
 
+        [NotYetUsed("The template decides which components a definition has.")]
         public void RemoveComponent(DefEntryComponent component)
         {
             _components.Remove(component);

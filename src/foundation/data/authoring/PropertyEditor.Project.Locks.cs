@@ -27,6 +27,7 @@ public static partial class PropertyEditor
         }
 
         /// <summary>Locks a definition, so that only this tool can change it. The service refuses if somebody else was faster.</summary>
+        [NotYetUsed("Use LockRoutine: it ends with the answer of the service.")]
         public void SetLockForID(string userName, string defID) => Start(LockRoutine(userName, defID));
 
         /// <summary>Does what <see cref="SetLockForID"/> says, and ends with the answer of the service.</summary>
@@ -40,6 +41,7 @@ public static partial class PropertyEditor
             yield return Create(entry);
         }
 
+        [NotYetUsed("For a button that gives a definition back without a change.")]
         public void RemoveLockForID(string defID)
         {
             if (GetLockForID(defID).Entry is { } entry)

@@ -40,14 +40,25 @@ public static partial class PropertyEditor
             return null;
         }
 
+        [NotYetUsed("For a button that takes back all changes at once.")]
         public void RevertAll() => charts.ForEach(static chart => chart.RevertAll());
 
+        [NotYetUsed("The editor exports one chart at a time.")]
         public string ExportAsJSON() => new ExportProject(this).ToJSON(true);
 
+        [NotYetUsed("Use CommitAllChartsRoutine: it ends with the answer of the service.")]
         public void CommitAllCharts(string comment, bool post) => Start(CommitAllChartsRoutine(comment, post));
+
+        [NotYetUsed("Use PostRoutine: it ends with the answer of the service.")]
         public void Post() => Start(PostRoutine());
+
+        [NotYetUsed("Use BuildManifestRoutine: it ends with the answer of the service.")]
         public void BuildManifest() => Start(BuildManifestRoutine());
+
+        [NotYetUsed("Use RefreshChartsRoutine: it ends with the answer of the service.")]
         public void RefreshAllCharts(Action? finished) => Start(RefreshChartsRoutine(null, finished));
+
+        [NotYetUsed("Use RefreshChartsRoutine: it ends with the answer of the service.")]
         public void RefreshChartsAsync(List<Chart>? charts, Action? finished) => Start(RefreshChartsRoutine(charts, finished));
 
         /// <summary>Sends the changes of all charts, as far as they may be sent. Stops at the first chart that the service refuses.</summary>

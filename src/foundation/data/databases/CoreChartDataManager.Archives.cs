@@ -3,6 +3,7 @@ using System.IO.Compression;
 // Unpacks archives that come with definitions.
 public partial class CoreChartDataManager
 {
+    [NotYetUsed("For databases that come as archives.")]
     public bool ExtractTarFile(string inPath, string inOutPath)
     {
         if (TarArchive.ExtractTarFile(inPath, inOutPath))
@@ -15,6 +16,7 @@ public partial class CoreChartDataManager
     /// <param name="inPath">The zip file.</param>
     /// <param name="inPassword">Must be empty: archives with a password are not supported.</param>
     /// <param name="inOutPath">The folder to unpack into.</param>
+    [NotYetUsed("For databases that come as archives.")]
     public bool ExtractZipFile(string inPath, string? inPassword, string inOutPath)
     {
         try

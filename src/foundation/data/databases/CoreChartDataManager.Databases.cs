@@ -18,6 +18,7 @@ public partial class CoreChartDataManager
 
     private static string ChartBaseURL => CoreGlobalSettingsManager.coreInstance.OrNull()?.GetNetworkChartURL() ?? "";
 
+    [NotYetUsed("For databases whose hash is a file beside them.")]
     public static string GetDatabaseHashURLForDatabaseName(string inDBName) => $"{ChartBaseURL}{inDBName}_hash.txt";
 
     public static string ChartCacheFolderPath

@@ -48,7 +48,10 @@ public abstract class TemplateDrawableAttribute : Attribute
     public string? VisibleBoolName { get; set; }
     public bool VisibleWhenBoolEquals { get; set; } = true;
 
+    [NotYetUsed("For editing tools that draw fields themselves.")]
     public virtual void DrawInInspector() { }
+
+    [NotYetUsed("For editing tools that draw fields themselves.")]
     public virtual void DrawInSelectorList() => DrawInInspector();
 }
 

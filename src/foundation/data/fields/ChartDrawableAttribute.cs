@@ -52,8 +52,10 @@ public abstract class ChartDrawableAttribute : Attribute
 
     public string UniqueID => _uniqueID ??= $"{targetObject?.GetType().Name}{targetField?.Name}{targetListField?.Name}{targetIndex}";
 
+    [NotYetUsed("For editing tools that draw fields themselves.")]
     public virtual void DrawInInspector() { }
 
+    [NotYetUsed("For editing tools that draw fields themselves.")]
     public virtual void DrawInSelectorList()
     {
         Repair();
@@ -65,5 +67,7 @@ public abstract class ChartDrawableAttribute : Attribute
 
     /// <returns>Whether the export changed the value.</returns>
     public virtual bool OnExportAsCSV() => false;
+
+    [NotYetUsed("For editing tools that draw fields themselves.")]
     public virtual void OnListAdd() { }
 }

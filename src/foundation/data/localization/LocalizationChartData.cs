@@ -53,6 +53,10 @@ public class LocalizationChartData : ChartDataObject<LocalizationDef, Localizati
 public class SystemLocalizationChartData : ChartDataObject<LocalizationDef, SystemLocalizationChartData>
 {
     public static string GetString(string inDefID) => LocalizationChartData.GetString(inDefID);
+
+    [NotYetUsed("Use LocalizationChartData.")]
     public static string Get(string inDefID, string inDefault = "-1") => GetString(inDefID);
+
+    [NotYetUsed("Use LocalizationChartData.")]
     public static string Format(string inDefID, params object[] parameters) => LocalizationChartData.Format(inDefID, parameters);
 }

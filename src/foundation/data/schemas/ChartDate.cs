@@ -45,7 +45,10 @@ public class ChartDate
 
     public bool IsAvailable => IsDateTimeAvailable(CoreDateUtils.Now);
     public bool IsAvailableTomorrow => IsDateTimeAvailable(CoreDateUtils.Now.AddDays(1));
+
+    [NotYetUsed("For tools that try out a date. The game uses IsDateTimeAvailable.")]
     public bool AvailableTest(DateTime time) => IsDateTimeAvailable(time);
+
     public bool IsDateTimeAvailable(string text) => ParseDateOrNull(text) is { } time && IsDateTimeAvailable(time);
 
     public bool IsDateTimeAvailable(DateTime time) =>

@@ -31,6 +31,7 @@ public abstract class ChartTemplateBase
     public virtual string DefNamePrefix(PropertyEditor.DefEntry entry) => "";
 
     /// <summary>Creates a template by the name of its class; null if there is no such template.</summary>
+    [NotYetUsed("For editing tools that know a template only by name.")]
     public static ChartTemplateBase? ConstructTemplate(string typeName)
     {
         if (!_templateConstructorDict.TryGetValue(typeName, out var type))

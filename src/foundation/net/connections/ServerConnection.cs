@@ -39,7 +39,9 @@ public abstract class ServerConnection
     public abstract void Logout();
 
     /// <summary>Announces that the player changes to another server, so that the loss of this connection is expected.</summary>
+    [NotYetUsed("For several game servers. There is only one.")]
     public abstract void Switching();
+
     public abstract void ProcessEventQueue();
     public abstract void Send(INetMessageWriter writer);
 

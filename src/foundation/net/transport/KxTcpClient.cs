@@ -75,6 +75,7 @@ public partial class KxTcpClient(bool debug, bool isSecured) : IDisposable
         new Thread(() => Open(link, inHost, inPort)) { Name = $"Connect to {inHost}", IsBackground = true }.Start();
     }
 
+    [NotYetUsed("The client prepares each connection by itself.")]
     public void Initialize() => Initialize(false);
 
     protected virtual void Initialize(bool isLogOut)

@@ -26,11 +26,17 @@ public partial class AnalyticsManager
     public static void Event_EmailSuccess() => Registration("email", 3);
     public static void Event_EmailError() => Registration("invalid email", 3, isError: true);
     public static void Event_UsernameSuccess() => Registration("username", 4);
+
+    [NotYetUsed("Use Event_UsernameError with the reason that the service gives.")]
     public static void Event_UsernameTakenError() => Event_UsernameError("taken");
+
     public static void Event_UsernameInappropriateError() => Event_UsernameError("inappropriate");
     public static void Event_UsernameError_TooShort() => Event_UsernameError("short");
     public static void Event_UsernameError_TooLong() => Event_UsernameError("long");
+
+    [NotYetUsed("Use Event_UsernameError with the reason that the service gives.")]
     public static void Event_UsernameError_InvalidFormat() => Event_UsernameError("invalid format");
+
     public static void Event_UsernameError_Unknown() => Event_UsernameError("unknown");
     public static void Event_UsernameError(string inError) => Registration($"username {inError}", 4, isError: true);
     public static void Event_PasswordSuccess() => Registration("password", 5);
@@ -41,7 +47,10 @@ public partial class AnalyticsManager
     public static void Event_CommunicationOptIn() => Registration("communication opt-in", 7);
     public static void Event_CommunicationOptOut() => Registration("communication opt-out", 7, isError: true);
     public static void Event_TapSecondRegister() => Registration("tap register", 8);
+
+    [NotYetUsed("The game reports how players answer the code, not that it was sent.")]
     public static void Event_OTPSent() => Registration("otp sent", 8);
+
     public static void Event_OTPSuccess() => Registration("account created", 9);
     public static void Event_OTPError() => Registration("otp error", 9, isError: true);
 

@@ -43,6 +43,7 @@ public partial class UI_Panel_Dropdown : UI_PopDownPanel
     public void HideValueAtIndex(int inIndex) => _dontShowIndex = inIndex;
 
     /// <summary>Whether the list leaves out the value that is already chosen.</summary>
+    [NotYetUsed("Templates say whether the list leaves out the chosen value.")]
     public void HideSelectedItems(bool inHide) => _hideSelectedItems = inHide;
 
     /// <summary>Fills the rows of the list.</summary>
@@ -70,6 +71,7 @@ public partial class UI_Panel_Dropdown : UI_PopDownPanel
     }
 
     /// <summary>Chooses a value as if the player had clicked its row.</summary>
+    [NotYetUsed("For code that chooses a value. Players do it themselves.")]
     public void ForceSetMainItem(int itemNumber)
     {
         if (itemNumber < 0 || itemNumber >= _dropdownItems.Count)

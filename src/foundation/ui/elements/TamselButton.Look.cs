@@ -60,6 +60,7 @@ public partial class TamselButton
     }
 
     /// <summary>Replaces the colour set and updates the colours at once.</summary>
+    [NotYetUsed("Templates name the colours of their buttons.")]
     public void OverrideColorset(UI_ButtonColorSet inOverrideColorSet, bool inIsLocked)
     {
         _colorSet = inOverrideColorSet;

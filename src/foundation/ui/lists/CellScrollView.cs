@@ -7,6 +7,7 @@ public abstract class CellScrollCell<TItem, TContext> : BehaviourBase where TCon
     /// <summary>What all cells of the row share.</summary>
     public TContext? Context { get; internal set; }
 
+    [NotYetUsed("Belongs to CellScrollView.")]
     public abstract void UpdateContent(TItem value);
 
     /// <param name="position">0 at the left end of the row, 1 at the right end.</param>

@@ -36,6 +36,7 @@ public abstract partial class LazyLayoutGroup
     public LazyLayoutElement? GetChild(Transform? inTransform) =>
         inTransform.Exists() ? childrenElements.Find(element => ReferenceEquals(element.rectTransform, inTransform)) : null;
 
+    [NotYetUsed("For lists that hide entries without removing them.")]
     public void SetChildActive(Transform? inTransform, bool inActive, bool inAllowMoveToEndOfList = false)
     {
         if (GetChild(inTransform) is not { } element)
@@ -53,6 +54,7 @@ public abstract partial class LazyLayoutGroup
 
     public void SetAsLastSibling(LazyLayoutElement inElement) => SetSiblingIndex(inElement, childrenElements.Count - 1);
 
+    [NotYetUsed("Use the overload with the list's element.")]
     public void SetAsLastSibling(Transform? inTransform)
     {
         if (GetChild(inTransform) is { } element)
@@ -82,14 +84,17 @@ public abstract partial class LazyLayoutGroup
     /// </summary>
     public void SetSiblingIndexSoft(LazyLayoutElement inLayoutElement, int inSiblingIndex) => inLayoutElement.siblingIndex = inSiblingIndex;
 
+    [NotYetUsed("Use the overload with the list's element.")]
     public void SetSiblingIndexSoft(Transform? inTransform, int inSiblingIndex)
     {
         if (GetChild(inTransform) is { } element)
             SetSiblingIndexSoft(element, inSiblingIndex);
     }
 
+    [NotYetUsed("Use SetSiblingIndexSoft.")]
     public void SetAsLastSiblingSoft(LazyLayoutElement inElement) => SetSiblingIndexSoft(inElement, childrenElements.Count - 1);
 
+    [NotYetUsed("Use SetSiblingIndexSoft.")]
     public void SetAsLastSiblingSoft(Transform? inTransform) => SetSiblingIndexSoft(inTransform, childrenElements.Count - 1);
 
     public void ApplySiblingIndicies() => childrenElements.Sort(static (a, b) => a.siblingIndex.CompareTo(b.siblingIndex));

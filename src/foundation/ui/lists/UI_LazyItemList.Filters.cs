@@ -68,6 +68,7 @@ public abstract partial class UI_LazyItemList<T>
 
     public virtual List<string> SupportedFilters { get; } = [];
 
+    [NotYetUsed("For lists that make their own categories.")]
     protected virtual List<string> CreateCategoryNames() => [];
 
     protected virtual void SetupSupportedFilters()
@@ -98,6 +99,7 @@ public abstract partial class UI_LazyItemList<T>
             FilterFromTop();
     }
 
+    [NotYetUsed("For a button that removes all filters.")]
     public void ClearFilters()
     {
         _currentFilters.Clear();
@@ -210,12 +212,22 @@ public abstract partial class UI_LazyItemList<T>
     protected virtual void SortData() => SortAToZ();
 
     protected virtual void SortAToZ() => Sort((a, b) => FirstDifference(ByName(a, b), ById(a, b)));
+
+    [NotYetUsed("No list offers this order yet.")]
     protected virtual void SortZToA() => Sort((a, b) => ByName(b, a));
+
+    [NotYetUsed("No list offers this order yet.")]
     protected virtual void SortCommonToRare() => Sort((a, b) => FirstDifference(ByRarity(a, b), ByName(a, b)));
+
     protected virtual void SortRareToCommon() => Sort((a, b) => FirstDifference(ByRarity(b, a), ByName(a, b), ById(a, b)));
     protected virtual void SortFavToNotFav() => Sort((a, b) => GetDataItemFav(b.data).CompareTo(GetDataItemFav(a.data)));
+
+    [NotYetUsed("No list offers this order yet.")]
     protected virtual void SortNotFavToFav() => Sort((a, b) => GetDataItemFav(a.data).CompareTo(GetDataItemFav(b.data)));
+
     protected virtual void SortNewToOld() => Sort((a, b) => FirstDifference(ByAge(b, a), ByName(a, b)));
+
+    [NotYetUsed("No list offers this order yet.")]
     protected virtual void SortOldToNew() => Sort((a, b) => FirstDifference(ByAge(a, b), ByName(b, a)));
 
     /// <summary>Equal entries keep their order. Otherwise they would change places while the player clicks on them.</summary>

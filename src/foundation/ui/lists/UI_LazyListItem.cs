@@ -55,6 +55,7 @@ public abstract class UI_LazyListItem<T> : BehaviourBase, IListEntry, IPointerDo
 
     public virtual void SetSearchMode(bool inIsSearchMode) => IsSearchMode = inIsSearchMode;
 
+    [NotYetUsed("For code that clicks an entry. Players do it themselves.")]
     public void ClickItem() => OnClicked();
 
     protected virtual void OnClicked()

@@ -31,8 +31,10 @@ public abstract class UI_LazyListItemDetailPanel<T> : BehaviourBase where T : cl
     /// <summary>
     /// Connects the panel's controls with the entries above and below, so that arrow keys and gamepads can reach them.
     /// </summary>
+    [NotYetUsed("For panels with controls of their own.")]
     public virtual void CalculateUINavigation(List<Widget> inItemsAbove, List<Widget> inItemsBelow) { }
 
+    [NotYetUsed("For panels with controls of their own.")]
     public virtual List<Widget>? GetSelectables() => null;
 
     /// <summary>Fades a panel outside of the list in or out. While nothing is selected, keys can't press its buttons either.</summary>

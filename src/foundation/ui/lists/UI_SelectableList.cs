@@ -53,6 +53,7 @@ public abstract class UI_SelectableList<T> : BehaviourBase where T : class
 
     private UI_SelectableListItem<T>? Find(T data) => _listItems.Find(row => EqualityComparer<T>.Default.Equals(row.Data, data));
 
+    [NotYetUsed("For lists from which players remove entries.")]
     public T? RemoveItem(T inItemData) => Find(inItemData).OrNull() is { } row ? RemoveItem(row) : null;
 
     public T RemoveItem(UI_SelectableListItem<T> inItem)
@@ -75,10 +76,13 @@ public abstract class UI_SelectableList<T> : BehaviourBase where T : class
             RemoveItem(_listItems[index]);
     }
 
+    [NotYetUsed("For lists from which players remove entries.")]
     public T? RemoveSelected() => _currentlySelectedItem.Exists() ? RemoveItem(_currentlySelectedItem) : null;
 
+    [NotYetUsed("For lists from which players remove entries.")]
     public List<T> RemoveMultiSelected() => _multiSelectMode ? [.. _multiSelectedItems.ToArray().Select(RemoveItem)] : [];
 
+    [NotYetUsed("For lists from which players remove entries.")]
     public List<T> RemoveAll() => [.. _listItems.ToArray().Select(RemoveItem)];
 
     private void ItemClicked(UI_SelectableListItem<T> inItem)

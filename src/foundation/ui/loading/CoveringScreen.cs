@@ -41,6 +41,7 @@ public abstract class CoveringScreen<T> : BehaviourBase where T : CoveringScreen
 
     public abstract void Hide();
 
+    [NotYetUsed("The covering screens stay for the next time: use Hide.")]
     public void HideAndDestroy()
     {
         Hide();

@@ -21,6 +21,7 @@ public class UI_GlobalWindow_Loading : UI_GlobalWindow<UI_GlobalWindow_Loading>
     }
 
     /// <param name="inProgress">From 0 to 1.</param>
+    [NotYetUsed("For scenes that download levels themselves.")]
     public void SetProgress(float inProgress)
     {
         if (inProgress == 0)

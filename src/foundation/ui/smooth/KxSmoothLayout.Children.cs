@@ -95,11 +95,18 @@ public partial class KxSmoothLayout
     public RectPair? GetRectPair(Rect? inChild) =>
         inChild.Exists() ? _rectPairs.Find(pair => pair.TargetRect == inChild || pair.SrcRect == inChild) : null;
 
+    [NotYetUsed("Use the overload with the child itself.")]
     public RectPair? GetRectPair(int inChildIndex) => inChildIndex >= 0 && inChildIndex < _rectPairs.Count ? _rectPairs[inChildIndex] : null;
 
     public void RemoveChild(Rect inChild, bool inDestroy = true) => Remove(GetRectPair(inChild), inDestroy);
+
+    [NotYetUsed("Use the overload with the child itself.")]
     public void RemoveChild(int inChildIndex, bool inDestroy = true) => Remove(GetRectPair(inChildIndex), inDestroy);
+
+    [NotYetUsed("Use RemoveChild with the child itself.")]
     public void RemoveFirstChild() => RemoveChild(0);
+
+    [NotYetUsed("Use RemoveChild with the child itself.")]
     public void RemoveLastChild() => RemoveChild(_rectPairs.Count - 1);
 
     private void Remove(RectPair? pair, bool destroy)
@@ -124,6 +131,7 @@ public partial class KxSmoothLayout
     /// <param name="inSnapPosition">It appears at its final place instead of moving there.</param>
     public void SetChildActive(Rect inChild, bool inActive, bool inSnapPosition) => Show(GetRectPair(inChild), inActive, inSnapPosition);
 
+    [NotYetUsed("Use the overload with the child itself.")]
     public void SetChildActive(int inChildIndex, bool inActive) => Show(GetRectPair(inChildIndex), inActive, snaps: true);
 
     private void Show(RectPair? pair, bool active, bool snaps)
@@ -154,5 +162,6 @@ public partial class KxSmoothLayout
         MarkAsDirty();
     }
 
+    [NotYetUsed("Use SetSiblingIndex.")]
     public void SetAsLastSibling(Rect inChild) => SetSiblingIndex(inChild, _rectPairs.Count - 1);
 }

@@ -73,6 +73,7 @@ public partial class KxSmoothLayout : BehaviourBase
     }
 
     /// <summary>Doubles the speed of animations for half a second. For many changes in quick succession.</summary>
+    [NotYetUsed("For lists that change many times a second.")]
     public void RequestQuickTime() => _quickMoveRequestTime = Clock.RealTime;
 
     protected override void OnLateUpdate()

@@ -69,6 +69,7 @@ public class UI_TabGroup : BehaviourBase
         button.onClick.Invoke();
     }
 
+    [NotYetUsed("For tabs that are locked at first.")]
     public void SetTabEnabled(int inTabIndex, bool inEnabled)
     {
         if (inTabIndex < 0 || inTabIndex >= _tabs.Count)

@@ -8,5 +8,6 @@ public abstract class ThemeData
     public string Id { get => _id; set => _id = value; }
     public string Name { get => _name; set => _name = value; }
 
+    [NotYetUsed("For tools that edit themes.")]
     public abstract void SetDefaults();
 }

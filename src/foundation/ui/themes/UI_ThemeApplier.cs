@@ -13,12 +13,15 @@ public abstract class UI_ThemeApplier : BehaviourBase
     [Authored] protected bool _editMode;
 
     /// <summary>The ids and names of all styles for such elements.</summary>
+    [NotYetUsed("For tools that edit themes.")]
     public abstract List<StringTuple> GetDataOptions();
 
     /// <summary>Creates a new style from the element's current look.</summary>
+    [NotYetUsed("For tools that edit themes.")]
     public abstract bool AddThemeDataFromTarget(string inName);
 
     /// <summary>Replaces a style by the element's current look.</summary>
+    [NotYetUsed("For tools that edit themes.")]
     public abstract bool UpdateThemeDataFromTarget(string inId, string inName);
 
     public abstract void ApplyTheme();
@@ -32,6 +35,7 @@ public abstract class UI_ThemeApplier : BehaviourBase
     }
 
     /// <summary>Drops the references to the style's assets, so that they can be unloaded.</summary>
+    [NotYetUsed("For tools that edit themes.")]
     public abstract void DereferenceAssets();
 
     protected UI_Themer? Themer => _dataId == NoData || _editMode ? null : UI_Themer.instance;

@@ -44,6 +44,7 @@ public partial class UI_Themer : Asset
         }
     }
 
+    [NotYetUsed("For a choice of themes. The gallery of controls has one.")]
     public void SetTheme(int inThemeIndex)
     {
         if (inThemeIndex == _currentThemeIndex || inThemeIndex >= _themes.Count)
@@ -52,6 +53,7 @@ public partial class UI_Themer : Asset
         ReportChangedTheme();
     }
 
+    [NotYetUsed("For a choice of themes.")]
     public void ReportChangedTheme() => CoreMessageManager.SendMessage(new ThemeChangedMessage(CurrentTheme));
 
     public UI_ImageThemeData? GetImageThemeData(string inId) => CurrentTheme.OrNull()?.GetImageThemeData(inId);

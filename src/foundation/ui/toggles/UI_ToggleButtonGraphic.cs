@@ -22,6 +22,7 @@ public class UI_ToggleButtonGraphic : BehaviourBase
 
         private bool ShouldShow(bool isOn, bool isDisabled) => isDisabled && _useDisabledState ? _disabledState : isOn ? _onState : _offState;
 
+        [NotYetUsed("For controls that appear without an animation.")]
         public void Init(bool inIsOn, bool inIsDisabled)
         {
             _lastValue = ShouldShow(inIsOn, inIsDisabled);
@@ -66,6 +67,7 @@ public class UI_ToggleButtonGraphic : BehaviourBase
         private bool _lastIsOnValue;
         private bool _lastIsDisabledValue;
 
+        [NotYetUsed("For controls that appear without an animation.")]
         public void Init(bool inIsOn, bool inIsDisabled)
         {
             _lastIsOnValue = inIsOn;
@@ -112,6 +114,7 @@ public class UI_ToggleButtonGraphic : BehaviourBase
 
         private bool _lastValue;
 
+        [NotYetUsed("For controls that appear without an animation.")]
         public void Init(bool inIsOn)
         {
             if (_effect.Exists())
@@ -135,6 +138,7 @@ public class UI_ToggleButtonGraphic : BehaviourBase
 
     /// <summary>Makes the corners of a shape wobble, from <see cref="StartMovement"/> until <see cref="EndMovement"/>.</summary>
     [Authored]
+    [NotYetUsed("For controls whose corners wobble.")]
     public class CornerNoise
     {
         private const float TransitionSeconds = 0.15f;

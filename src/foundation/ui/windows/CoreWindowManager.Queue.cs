@@ -170,6 +170,7 @@ public partial class CoreWindowManager
         }
     }
 
+    [NotYetUsed("Use the overload with a title.")]
     public static void QueueOkWindow(string message, QueuePriority priority = QueuePriority.Low, Action? okCallback = null, bool animate = true) =>
         QueueOkWindow("", message, "", priority, okCallback, animate);
 

@@ -146,6 +146,7 @@ public partial class CoreWindowManager : CoreManagerBase<CoreWindowManager>
         }
     }
 
+    [NotYetUsed("For windows that were hidden and not closed. Use OpenWindow.")]
     public static void ShowWindow<T>() where T : UI_Window => Find<T>("show").OrNull()?.Show();
 
     /// <summary>Makes an open window invisible. It stays open.</summary>

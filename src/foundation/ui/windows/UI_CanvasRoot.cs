@@ -133,6 +133,7 @@ public class UI_CanvasRoot : SingletonManagedBehaviour<UI_CanvasRoot>
     }
 
     /// <summary>The frontmost window.</summary>
+    [NotYetUsed("For code that must know what lies in front.")]
     public UI_Window? GetForwardMostWindow(UI_Window? inWindowToIgnore = null) =>
         FrontOf(_recordingCanvas, inWindowToIgnore).OrNull() ?? FrontOf(_popupCanvas, inWindowToIgnore).OrNull()
         ?? FrontOf(_overlayCanvas, inWindowToIgnore).OrNull() ?? FrontOf(_windowCanvas, inWindowToIgnore);

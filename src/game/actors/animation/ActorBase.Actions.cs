@@ -26,11 +26,19 @@ public partial class ActorBase
     }
 
     public void AnimationIdleBreak01(bool notifyMover) => PlayAction(ActorActionType.IdleBreak01, notifyMover);
+
+    [NotYetUsed("Idle creatures choose their moves themselves.")]
     public void AnimationIdleBreak02(bool notifyMover) => PlayAction(ActorActionType.IdleBreak02, notifyMover);
+
+    [NotYetUsed("Idle creatures choose their moves themselves.")]
     public void AnimationIdleBreak03(bool notifyMover) => PlayAction(ActorActionType.IdleBreak03, notifyMover);
+
     public void AnimationDig(bool notifyMover) => PlayAction(ActorActionType.Dig_Loop, notifyMover);
     public void AnimationHarvest(bool notifyMover) => PlayAction(ActorActionType.Harvest, notifyMover);
+
+    [NotYetUsed("For scenes in which a creature gets dizzy.")]
     public void AnimationDizzy(bool notifyMover) => PlayAction(ActorActionType.Dizzy, notifyMover);
+
     public void AnimationDive(bool notifyMover) => PlayAction(ActorActionType.Dive, notifyMover);
 
     public void AnimationStartFall(bool notifyMover)
@@ -52,6 +60,7 @@ public partial class ActorBase
         PlayAction(ActorActionType.Jump_Loop, notifyMover);
     }
 
+    [NotYetUsed("For creatures that fall asleep.")]
     public void AnimationSleep(bool notifyMover)
     {
         if (BodyAnimator.OrNull()?.CurrentState() is not { } state || !state.Is("World_Enter_Sleep") && !state.Is("World_Sleep"))

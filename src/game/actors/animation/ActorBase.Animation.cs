@@ -165,6 +165,7 @@ public partial class ActorBase
             _animatorTransitions.Add(new AnimatorLayerTransitionInfo { layer = inLayerIndex, visibility = inVisibility, duration = inDuration });
     }
 
+    [NotYetUsed("The game shows and hides one layer at a time.")]
     public void AnimatorSetLayerVisibility(int[] inOnLayers, int[] inOffLayers, float inDuration)
     {
         foreach (int layer in inOnLayers)

@@ -5,6 +5,7 @@ public partial class ActorBase
     private readonly Dictionary<string, AnimationClipDataObject> _loadedAnimations = [];
 
     /// <summary>Loads a clip. Ends when the clip is in use, or when it can't be loaded.</summary>
+    [NotYetUsed("For clips that the species' controller doesn't have.")]
     public IEnumerator LoadAnimationAndWait(string inAnimationID)
     {
         string bundle = $"{ClassDef?.AnimationClipsBundleID}/{inAnimationID}";
@@ -50,6 +51,7 @@ public partial class ActorBase
     private static string KindOf(string clipName) => clipName.Split('_') is { Length: > 1 } parts ? parts[1] : clipName;
 
     /// <summary>Unloads a clip. Creatures that play it go on with the clip of their controller.</summary>
+    [NotYetUsed("For clips that the species' controller doesn't have.")]
     public void UnloadAnimation(string inAnimationID)
     {
         if (!_loadedAnimations.Remove(inAnimationID, out var loaded))

@@ -32,7 +32,10 @@ public partial class UI_ActorBubble
     /// <summary>Where the speech bubble is, in the space of an element. Null while it can't be seen.</summary>
     internal Area? WordsIn(Rect space) => ShowsWords && DestAlpha > FaintAlpha ? space.AreaOf(_chatBubbleTransform) : null;
 
+    [NotYetUsed("Set CurrentChatBubbleState.")]
     public void ShowChatBubble() => CurrentChatBubbleState = ChatBubbleState.Chat;
+
+    [NotYetUsed("Set CurrentChatBubbleState.")]
     public void HideChatBubble() => CurrentChatBubbleState = ChatBubbleState.Off;
 
     private void OnRoomChat(RoomConversationMessage message)

@@ -225,7 +225,10 @@ public partial class UI_ActorBubble : UI_ScreenSpaceTransform, IDrag
         bool LiesOn(Rect element) => space.AreaOf(element).Overlaps(own);
     }
 
+    [NotYetUsed("Set CurrentNamebarState.")]
     public void ShowNamebar() => CurrentNamebarState = NamebarState.Standard;
+
+    [NotYetUsed("Set CurrentNamebarState.")]
     public void HideNamebar() => CurrentNamebarState = NamebarState.Off;
 
     public NamebarState CurrentNamebarState

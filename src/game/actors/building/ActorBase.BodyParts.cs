@@ -10,7 +10,10 @@ public partial class ActorBase
     public List<Material> AllBodyPartMaterials => _bodyParts.Materials;
 
     public ActorBodyPart? GetAttachedBodyPartOfType(string nodeDefID) => _bodyParts.OnNode(nodeDefID);
+
+    [NotYetUsed("The game asks by the node's id.")]
     public ActorBodyPart? GetAttachedBodyPartOfType(ActorBodyPartNodeDefComponent? node) => node is null ? null : _bodyParts.OnNode(node.defID);
+
     public ActorBodyPart? HeadBodyPart => _bodyParts.OnNode(ActorBodyPartNodeDefDefines.HEAD);
     public ActorBodyPart? BodyBodyPart => _bodyParts.OnNode(ActorBodyPartNodeDefDefines.BODY);
 

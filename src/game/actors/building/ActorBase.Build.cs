@@ -75,10 +75,12 @@ public partial class ActorBase
         Action<SceneObject, ActorInfo>? finishedCallback = null) =>
         WorldObjectManager.Create(worldObjectDefID, info, position, rotation, finishedCallback).OrNull()?.Get<ActorBase>();
 
+    [NotYetUsed("For doubles of a creature in the world. Windows show one on a stage instead.")]
     public ActorBase? CreateActorClone(string worldObjectDefID, Vector3 position, Quaternion rotation,
         Action<SceneObject, ActorInfo>? finishedCallback = null) =>
         CreateActor(worldObjectDefID, Info?.Clone<ActorInfo>(), position, rotation, finishedCallback);
 
+    [NotYetUsed("For doubles of a creature in the world. Windows show one on a stage instead.")]
     public ActorBase? CreateActorClone(Vector3 position, Quaternion rotation, Action<SceneObject, ActorInfo>? finishedCallback = null) =>
         CreateActorClone(WorldObjectDefID, position, rotation, finishedCallback);
 
@@ -181,6 +183,7 @@ public partial class ActorBase
     }
 
     /// <summary>A routine that ends when the creature has been built.</summary>
+    [NotYetUsed("For routines. The game gives CreateActor a callback.")]
     public QRoutine WaitForBuild() => SceneObject.StartQRoutine(UntilBuilt());
 
     private IEnumerator UntilBuilt()

@@ -16,5 +16,6 @@ public partial class ActorBase
     public void InitRefreshDirtyUpdateCheck() => _refresh.Start();
 
     /// <inheritdoc cref="ActorRefresh.Update"/>
+    [NotYetUsed("The creature updates itself after changes.")]
     public IEnumerator RefreshDirtyRoutine() => _refresh.Update();
 }

@@ -12,5 +12,7 @@ public partial class ActorBase
     public void RefreshMaterial() => _materials.Refresh();
 
     public void ApplyMaterialKeywords() => _materials.ApplyKeywords();
+
+    [NotYetUsed("For scenes that light creatures in a colour of their own.")]
     public void SetFakeLightColors(Color inMultColor, Color inAddColor) => _materials.SetLight(inMultColor, inAddColor);
 }

@@ -25,8 +25,15 @@ public readonly struct ActorBoneInfo
     }
 
     public Vector3 GetBoneLocalPosition() => actorRoot.ToLocal(bone.Position);
+
+    [NotYetUsed("For things that hang on a bone without being its child.")]
     public Vector3 TransformPosition(Vector3 inLocalSpacePos) => actorRoot.ToWorld(inLocalSpacePos);
+
     public Quaternion GetBoneLocalRotation() => Quaternion.Conjugate(actorRoot.Rotation) * bone.Rotation;
+
+    [NotYetUsed("For things that hang on a bone without being its child.")]
     public Quaternion TransformRotation(Quaternion inLocalSpaceRotation) => actorRoot.Rotation * inLocalSpaceRotation;
+
+    [NotYetUsed("For things that hang on a bone without being its child.")]
     public Vector3 GetBoneScaleOffset() => bone.LocalScale / initialScale;
 }

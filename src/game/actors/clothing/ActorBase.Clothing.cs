@@ -20,25 +20,33 @@ public partial class ActorBase
     internal bool RemoveUnfinishedClothing() => _clothing.RemoveUnfinished();
 
     /// <inheritdoc cref="ActorClothing.Add"/>
+    [NotYetUsed("Change ActorInfo instead: the creature follows it.")]
     public AttachedClothingItem? AddAttachedClothingItemWithDefComponent(ActorClothingDefComponent? inDefComponent) => _clothing.Add(inDefComponent);
 
     public void RemoveAttachedClothingItem(AttachedClothingItem inAttachedItem) => _clothing.Remove(inAttachedItem);
 
+    [NotYetUsed("Change ActorInfo instead: the creature follows it.")]
     public void RemoveAttachedClothingItemOnNode(BaseDef inAttachNode)
     {
         if (GetAttachedClothingItemOnNode(inAttachNode) is { } item)
             RemoveAttachedClothingItem(item);
     }
 
+    [NotYetUsed("Change ActorInfo instead: the creature follows it.")]
     public void RemoveAttachedClothingItemOnGroup(BaseDef inAttachNodeGroup) => _clothing.RemoveFromGroup(inAttachNodeGroup);
 
     public void DestroyClothing() => _clothing.Destroy();
     public void ClearClothing() => _clothing.Clear();
 
+    [NotYetUsed("Ask ActorInfo instead.")]
     public AttachedClothingItem? GetAttachedClothingItemWithItemDefID(string inClothingItemDefID) => _clothing.Find(inClothingItemDefID);
+
     public bool HasAttachedClothingItemWithDefID(string inClothingItemDefID) => _clothing.Find(inClothingItemDefID) is not null;
+
+    [NotYetUsed("Ask ActorInfo instead.")]
     public AttachedClothingItem? GetAttachedClothingItemOnNode(BaseDef inAttachNode) => _clothing.OnNode(inAttachNode);
 
+    [NotYetUsed("Ask ActorInfo instead.")]
     public AttachedClothingItem? GetAttachedClothingItemOnGroup(ActorAttachNodeGroupDefComponent inAttachNodeGroup) =>
         inAttachNodeGroup.AttachNodes.Select(GetAttachedClothingItemOnNode).FirstOrDefault(static item => item is not null);
 

@@ -100,6 +100,7 @@ internal sealed class ActorClothing(ActorBase actor)
             _byNode.Remove(item.attachNode.defID);
     }
 
+    [NotYetUsed("Belongs to ActorBase.RemoveAttachedClothingItemOnGroup.")]
     internal void RemoveFromGroup(BaseDef group) => _items.FindAll(IsIn(group.defID)).ForEach(Remove);
 
     private static Predicate<Worn> IsIn(string groupDefId) => item => item.clothingDefComponent.AttachNodeGroupDef?.defID == groupDefId;
@@ -128,5 +129,6 @@ internal sealed class ActorClothing(ActorBase actor)
 
     internal Worn? Find(string defId) => _items.Find(item => item.clothingDefComponent.defID == defId);
 
+    [NotYetUsed("Belongs to ActorBase.GetAttachedClothingItemOnNode.")]
     internal Worn? OnNode(BaseDef node) => _byNode.GetValueOrDefault(node.defID);
 }

@@ -142,6 +142,7 @@ public partial class ActorInfo
         SetDirty(ActorInfoDirtyType.DecalColor, true);
     }
 
+    [NotYetUsed("For decals that players can see through.")]
     public void SetDecalAlpha(float inAlpha, ActorInfoDecalEntry inDecalEntry, ActorInfoBodyPart inBodyPart)
     {
         if (inDecalEntry.alpha == inAlpha)

@@ -67,9 +67,17 @@ public partial class ActorInfo
     }
 
     public ActorInfoBodyPart? GetAttachedBodyPartForNode(string inNodeDefID) => AttachedBodyParts.Find(part => part.NodeDefID == inNodeDefID);
+
+    [NotYetUsed("The game asks by the node's id.")]
     public ActorInfoBodyPart? GetAttachedBodyPartForNode(BaseDef inNodeDef) => GetAttachedBodyPartForNode(inNodeDef.defID);
+
+    [NotYetUsed("For species with several parts on one node. GetAttachedBodyPartForNode finds the only one.")]
     public List<ActorInfoBodyPart> GetBodyPartsForNode(string inNodeDefID) => AttachedBodyParts.FindAll(part => part.NodeDefID == inNodeDefID);
+
+    [NotYetUsed("For species with several parts on one node. GetAttachedBodyPartForNode finds the only one.")]
     public List<ActorInfoBodyPart> GetBodyPartsForNode(BaseDef inNodeDef) => GetBodyPartsForNode(inNodeDef.defID);
+
+    [NotYetUsed("The game compares the part on the node, from GetAttachedBodyPartForNode.")]
     public bool IsBodyPartAttached(ActorBodyPartDefComponent inDef) => AttachedBodyParts.Exists(part => part.bodyPartDefID == inDef.defID);
 
     public ActorInfoScaleGroup? GetScaleGroupWithDefID(string inGroupDefID) => scaleGroups.Find(group => group.scaleGroupDefID == inGroupDefID);

@@ -46,5 +46,6 @@ public class ActorInfoClothingItem
 
     public ActorClothingDefComponent? ClothingDefComponent => ActorInfo.DefOf(ref _clothingDefComponent, clothingItemDefID);
 
+    [NotYetUsed("For authoring tools that exchange definitions while the game runs.")]
     public void ResetCaches() => _clothingDefComponent = null;
 }

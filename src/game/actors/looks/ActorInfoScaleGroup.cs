@@ -10,5 +10,6 @@ public class ActorInfoScaleGroup
 
     public ActorScaleGroupDefComponent? ScaleGroupDef => ActorInfo.DefOf(ref _scaleGroupDef, scaleGroupDefID);
 
+    [NotYetUsed("For authoring tools that exchange definitions while the game runs.")]
     public void ResetCaches() => _scaleGroupDef = null;
 }

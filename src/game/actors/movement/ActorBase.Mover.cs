@@ -5,6 +5,8 @@ public partial class ActorBase
 
     /// <summary>The highest speeds for walking and running, in metres per second. Levels can change the speed of players.</summary>
     [Authored] protected float _moverMaxSpeed = 9, _moverMaxSpeedRunning = 20;
+
+    /// <summary>Templates can set other values: players jump with the force that <c>Avatar_Local.xml</c> says.</summary>
     [Authored] protected float _moverGravity = 20, _moverJumpForce = 10;
 
     /// <summary>Whether the creature always stays on the ground and tilts along slopes.</summary>
@@ -162,6 +164,7 @@ public partial class ActorBase
     /// <summary>
     /// Asks the server to put the creature where it last stood on firm ground. If there is no such place, uses the nearest spawn point.
     /// </summary>
+    [NotYetUsed("Creatures that touch something harmful do this by themselves.")]
     public void RequestRespawn() => Respawn.Request();
 
     /// <summary>Called when the server sends where a player's creature appears again.</summary>
@@ -233,6 +236,7 @@ public partial class ActorBase
     /// <summary>Maps the value of a gamepad axis to -1 to 1, with a dead zone in the middle.</summary>
     /// <param name="value">The value of the axis.</param>
     /// <param name="doRamp">Makes small values even smaller.</param>
+    [NotYetUsed("Gamepads have a dead zone of their own.")]
     public static float MapClampAndRamp(float value, bool doRamp)
     {
         float size = Maths.Clamp01(Maths.Map(MathF.Abs(value), 0.1f, 0.9f, 0, 1));
@@ -243,5 +247,6 @@ public partial class ActorBase
     public void MoverFinishMouseOrbit() { }
 
     /// <summary>Does nothing: players steer their creatures, and characters follow the steps of their graphs.</summary>
+    [NotYetUsed("It does nothing. Use Avatar_AutoMovement for players, and graphs for characters.")]
     public void NavigateToPos(Vector3 position, Quaternion rotation) { }
 }

@@ -14,10 +14,15 @@ public class Avatar_AutoMovement : BehaviourBase
 
     public Avatar_Local? Avatar => Avatar_Local.instance;
 
+    [NotYetUsed("Use IsMoving.")]
     public bool GetIsMoving() => IsMoving;
 
     public void MoveToPoint(Vector3 point) => MoveToPoint(point, new AvatarAutoMovementOptions(), null);
+
+    [NotYetUsed("Use the overload with options and a callback.")]
     public void MoveToPoint(Vector3 point, AvatarAutoMovementOptions options) => MoveToPoint(point, options, null);
+
+    [NotYetUsed("Use the overload with options and a callback.")]
     public void MoveToPoint(Vector3 point, Action? finishedCallback) => MoveToPoint(point, new AvatarAutoMovementOptions(), finishedCallback);
 
     public void MoveToPoint(Vector3 point, AvatarAutoMovementOptions options, Action? finishedCallback)
@@ -38,6 +43,7 @@ public class Avatar_AutoMovement : BehaviourBase
     }
 
     /// <summary>A routine that goes from point to point. The callback is called at each point, and once more at the end.</summary>
+    [NotYetUsed("For ways with corners.")]
     public IEnumerator MovePlayerThroughPoints(List<Vector3> points, AvatarAutoMovementOptions options, Action? finishedCallback)
     {
         foreach (var point in points)
@@ -46,6 +52,7 @@ public class Avatar_AutoMovement : BehaviourBase
     }
 
     /// <summary>A routine that goes from point to point. The callback is called at the end.</summary>
+    [NotYetUsed("For ways with corners.")]
     public IEnumerator MovePlayerThroughPoints(List<(Vector3 Point, AvatarAutoMovementOptions Options)> targets, Action? finishedCallback)
     {
         foreach (var (point, options) in targets)
@@ -54,6 +61,7 @@ public class Avatar_AutoMovement : BehaviourBase
     }
 
     /// <inheritdoc cref="MovePlayerThroughPoints(List{ValueTuple{Vector3, AvatarAutoMovementOptions}}, Action?)"/>
+    [NotYetUsed("For ways with corners.")]
     public IEnumerator MovePlayerThroughPoints(List<(Vector3 Point, AvatarAutoMovementOptions Options, Action? Callback)> targets,
         Action? finalFinishedCallback)
     {

@@ -185,6 +185,7 @@ public partial class Avatar_Local
             TeleportFromMap(location.uniqueMapId);
     }
 
+    [NotYetUsed("The map knows the ids of its places.")]
     public void TeleportFromMap(Transform? place) => TeleportFromMap(place.OrNull()?.Get<WorldMapLocation>());
 
     /// <summary>Moves the creature to a place of the current level. If there is no place with this id, the creature stays.</summary>

@@ -209,6 +209,7 @@ public class ActorNPCSpawner : ManagedBehaviour
     }
 
     /// <summary>The first thing between the spawner and the player's camera. The player's own creature doesn't count.</summary>
+    [NotYetUsed("For characters that only appear while nobody sees them.")]
     public SceneObject? RaycastToCameraHitSomething()
     {
         if (PlayerCamera.instance.OrFail().CachedCamera.OrNull() is not { } camera)

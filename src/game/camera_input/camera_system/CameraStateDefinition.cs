@@ -53,6 +53,7 @@ public class CameraStateDefinition : BehaviourBase
     }
 
     /// <summary>Adds a trigger that activates this state. For authoring tools; the game doesn't call this.</summary>
+    [NotYetUsed("For editing tools.")]
     public void AddCameraStateTriggerChild()
     {
         var child = SceneObject.CreateChild("Camera State Trigger");
@@ -62,5 +63,6 @@ public class CameraStateDefinition : BehaviourBase
         child.Add<CameraStateTransitionTrigger>(it => it.TargetCameraStateDefinition = this);
     }
 
+    [NotYetUsed("For editing tools.")]
     public void AddCameraSplineChild() => SceneObject.CreateChild("Camera Spline").Add<BezierSpline>();
 }

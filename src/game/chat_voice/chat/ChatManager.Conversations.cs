@@ -105,6 +105,7 @@ public partial class ChatManager
     public static async Task<string?> CreateConversation(string name, string conversationType, string[] participants) =>
         (await ChatSrvHandler.RequestConversationCreate(name, conversationType, participants))?.ConversationId;
 
+    [NotYetUsed("For conversations of more than two. The chat has no button for this yet.")]
     public static void InviteUserToConversation(string userUUID, string conversationId) =>
         ChatSrvHandler.RequestConversationAdd(conversationId, userUUID).FireAndForget();
 

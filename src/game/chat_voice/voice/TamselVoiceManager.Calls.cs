@@ -144,6 +144,7 @@ public partial class TamselVoiceManager
         loginSession?.Disconnect(session);
     }
 
+    [NotYetUsed("For several calls at the same time.")]
     public void DisconnectAllChannels()
     {
         foreach (var session in ActiveChannels?.Values.ToArray() ?? [])
@@ -152,6 +153,7 @@ public partial class TamselVoiceManager
 
     public void Logout() => loginSession?.Logout();
 
+    [NotYetUsed("Use Logout.")]
     public void LogoutOfVoiceService() => Logout();
 
     private void OnParticipantAdded(VoiceParticipant participant)
@@ -255,6 +257,7 @@ public partial class TamselVoiceManager
         OnMuteEvent?.Invoke(GetClientID(false));
     }
 
+    [NotYetUsed("Ask the participant: LocalMute.")]
     public bool IsPlayerMuted(string participantKey) => GetParticipants()?.GetValueOrDefault(participantKey) is { LocalMute: true };
 
     /// <summary>Changes whether the player hears somebody.</summary>

@@ -50,6 +50,7 @@ public class UI_CustomizationPageInfo : BehaviourBase
         _navLinks.Count == 0 ? [.. _unreadItemTypes] : [.. _unreadItemTypes.Union(_navLinks.SelectMany(static link => link.GetUnreadItemTypes()))];
 
     /// <summary>Makes links to all pages directly below this object.</summary>
+    [NotYetUsed("For tools that make such pages.")]
     public void AssignNavLinksFromChildren()
     {
         _navLinks.Clear();

@@ -25,6 +25,7 @@ public class UI_AvatarPositioner : UI_StageSubjectPositioner
     /// <summary>Turns the creature's flank to the player. It has the most room for decals.</summary>
     [Callable] public void ShowFlank() => Turn(_flankRotation);
 
+    [NotYetUsed("The editor's pages call the single views.")]
     public void ViewBodyPart(ActorInfoBodyPart? inBodyPart)
     {
         switch (inBodyPart?.NodeDefID)

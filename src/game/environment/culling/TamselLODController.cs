@@ -65,9 +65,11 @@ public class TamselLODController : ManagedBehaviour
         return new() { lodGroup = Make(inMeshRenderer.SceneObject, meshes, _screenRelativeTransitionHeight), meshRenderers = meshes };
     }
 
+    [NotYetUsed("For objects that are built while the game runs.")]
     public static DetailGroup? CreateLODGroupForEachMeshRendererOnObject(SceneObject inObject) =>
         MakeOn(inObject, inObject.GetAllInChildren<MeshVisual>());
 
+    [NotYetUsed("For objects that are built while the game runs.")]
     public static DetailGroup? CreateLODGroupForEachSkinnedMeshRendererOnObject(SceneObject inObject) =>
         MakeOn(inObject, inObject.GetAllInChildren<SkinVisual>());
 

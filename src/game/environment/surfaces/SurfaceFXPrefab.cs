@@ -56,6 +56,7 @@ public class SurfaceFXPrefab : ManagedBehaviour
         _color = color;
     }
 
+    [NotYetUsed("For effects that start again.")]
     public void Play(bool includeChildren = true) => Each(static (effect, below) =>
     {
         if (!effect.IsPlaying)
@@ -69,6 +70,7 @@ public class SurfaceFXPrefab : ManagedBehaviour
             effect.Stop(below);
     }, includeChildren);
 
+    [NotYetUsed("For effects that go on only for a while.")]
     public void SetLoop(bool loop) => Each(static (effect, loop) => effect.IsLooping = loop, loop);
 
     private void Each(Action<ParticleEffect, bool> change, bool value)

@@ -75,11 +75,14 @@ public class ActorDependencyVolumeController : ControllerBase
     public static Vector3 GetRelativePosition(ActorDependencyVolume inVolume) => cachedLocalActorTransform!.Position - inVolume.Transform.Position;
 
     /// <summary>True if the creature wears all the volume's clothes and belongs to one of its species.</summary>
+    [NotYetUsed("For volumes that only some creatures notice.")]
     public static bool ValidDependencies(ActorDependencyVolume inVolume) => ValidClothingItem(inVolume) && ValidClass(inVolume);
 
+    [NotYetUsed("Belongs to ValidDependencies.")]
     public static bool ValidClothingItem(ActorDependencyVolume inVolume) => inVolume.dependencies.clothingItemDefId.TrueForAll(static worn =>
         localActor.OrNull()?.HasAttachedClothingItemWithDefID(worn) == true);
 
+    [NotYetUsed("Belongs to ValidDependencies.")]
     public static bool ValidClass(ActorDependencyVolume inVolume) =>
         localActor.OrNull()?.ClassDef is { } species && inVolume.dependencies.classDefId.Contains(species.defID);
 }

@@ -130,6 +130,7 @@ public partial class Interactable : ManagedBehaviour
 
     public virtual bool ContinuousHarvest() => _continuousHarvest;
 
+    [NotYetUsed("Content says which things can be harvested without a pause.")]
     public void SetContinuousHarvest(bool inContinuous) => _continuousHarvest = inContinuous;
 
     /// <summary>Called when an interaction is finished.</summary>

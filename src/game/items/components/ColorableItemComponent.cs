@@ -124,6 +124,7 @@ public class ColorableItemComponent : ItemComponent
             Dbg.LogError("Attempting to apply colors to a null renderer");
     }
 
+    [NotYetUsed("The stage for items has a preview of its own.")]
     public void SetAndApplyColor(HSVColor inColor, int inChannelIndex, Visual? inTargetRenderer)
     {
         SetColor(inColor, inChannelIndex);
@@ -132,6 +133,7 @@ public class ColorableItemComponent : ItemComponent
     }
 
     /// <summary>Shows colours on a part of a creature without storing them. The stage for items has a preview of its own.</summary>
+    [NotYetUsed("The stage for items has a preview of its own.")]
     public static void PreviewColorsOnRenderer(List<HSVColor> inColors, Visual? inTargetRenderer)
     {
         if (!inTargetRenderer.Exists() || inTargetRenderer.OwnMaterial() is not { } material || !material.Shader.Name.Contains("Actor"))

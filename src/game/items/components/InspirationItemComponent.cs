@@ -16,5 +16,6 @@ public class EnigmaItemComponent : ItemComponent
 
     public EnigmaDefComponent? EnigmaDefComponent => _enigmaDefComponent ??= item.GetDefComponent<EnigmaDefComponent>();
 
+    [NotYetUsed("The server says which riddles are solved.")]
     public void unlock() => activated = true;
 }

@@ -46,6 +46,7 @@ public class SanctuaryLookItemComponent : InfoItemComponent<SanctuaryInfo>, ISav
     }
 
     /// <summary>Gives another look the same house and objects.</summary>
+    [NotYetUsed("For copies of a saved home.")]
     public void CopyOver(SanctuaryLookItemComponent otherItem)
     {
         otherItem.ReadFields(WriteFields());

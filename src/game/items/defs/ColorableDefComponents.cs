@@ -5,6 +5,7 @@ public class DefaultColorsDefComponent : DefComponent
     [ChartList, ChartHSV] public List<HSVColor> defaultColors = [];
 
     /// <summary>Colours the renderer. It gets its own copy of the material, so that others keep their colours.</summary>
+    [NotYetUsed("For things that show their first colours.")]
     public void ApplyColorsToRenderer(Visual renderer)
     {
         if (renderer.OwnMaterial() is { } material)

@@ -78,8 +78,10 @@ public partial class IconManager : SingletonManagerBase<IconManager>
     public static void ReleaseIconEntry(IconManagerEntry? inEntry) => inEntry?.released = true;
 
     /// <summary>Renders the model again, in its first position.</summary>
+    [NotYetUsed("For icons whose thing changes while it is shown.")]
     public void RefreshIconFromRawImage(TexturePicture? inImage) => RefreshIconEntry(EntryOf(inImage));
 
+    [NotYetUsed("For icons whose thing changes while it is shown.")]
     public static void RefreshIconEntry(IconManagerEntry? inEntry) => inEntry?.refresh = true;
 
     /// <summary>The model that an image shows, for example to let players rotate it.</summary>

@@ -46,6 +46,7 @@ public class Inventory
     /// <summary>Sets how many items of a type the player may have. Only the server enforces this.</summary>
     public void SetItemMax(ItemType itemType, int max) => _maxItemsByType[itemType] = max;
 
+    [NotYetUsed("For a bag that shows how much fits into it.")]
     public int GetMaxItems(ItemType type) => _maxItemsByType.GetValueOrDefault(type, int.MaxValue);
 
     /// <summary>Adds an item. It replaces an item with the same id.</summary>
@@ -125,6 +126,7 @@ public class Inventory
     public IEnumerable<T> GetAllWithComponentAs<T>() where T : ItemComponent => GetAllWithComponent<T>().Cast<T>();
 
     /// <summary>Finds the items that have all of these components.</summary>
+    [NotYetUsed("The game asks for one component at a time.")]
     public List<Item> GetAllWithComponents(Type[] components)
     {
         if (components.Length == 0)
@@ -198,6 +200,7 @@ public class Inventory
 }
 
 /// <summary>Compares components by their items. Two components of the same item are equal.</summary>
+[NotYetUsed("Belongs to Inventory.GetAllWithComponents.")]
 public class ComponentItemComparer : IEqualityComparer<ItemComponent>
 {
     public bool Equals(ItemComponent? a, ItemComponent? b) => ReferenceEquals(a?.item, b?.item);

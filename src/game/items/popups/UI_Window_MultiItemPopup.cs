@@ -59,6 +59,7 @@ public class UI_Window_MultiItemPopup : UI_MessageWindow<bool>, IItemPopupStylab
         _styleData.Find(data => data.style == inStyle).ApplyStyleTo(this);
     }
 
+    [NotYetUsed("For popups with a second button.")]
     public void SetupBotRightBtn(Action? inCallback, string inText)
     {
         _btnBotRight.SetActive(true);

@@ -18,9 +18,11 @@ public class ShopManager
         return Task.FromResult<BuyItemResponse?>(null);
     }
 
+    [NotYetUsed("Use the overload with the shop's id.")]
     public Task<BuyItemResponse?> BuyItem(PurchaseableDefComponent inPurchasable, ShopContentDefComponent inShop, int inQuantity) =>
         BuyItem(inPurchasable.defID, inShop.defID, inQuantity);
 
+    [NotYetUsed("Use the overload with the shop's id.")]
     public Task<BuyItemResponse?> BuyItem(string inPurchasableDefId, ShopContentDefComponent inShop, int inQuantity) =>
         BuyItem(inPurchasableDefId, inShop.defID, inQuantity);
 

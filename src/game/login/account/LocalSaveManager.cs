@@ -15,6 +15,7 @@ public class LocalSaveManager : CoreLocalSaveManager
     public static new CoreLocalSaveManager instance => CoreLocalSaveManager.instance;
 
     /// <returns>Null if no accounts were saved yet.</returns>
+    [NotYetUsed("For a list of accounts at the login.")]
     public static List<SavedAccountData>? GetSavedAccounts(SavedAccountData.SortOrder sorting)
     {
         if (instance.GetString(AccountsKey) is not { Length: > 0 } json)
@@ -27,8 +28,10 @@ public class LocalSaveManager : CoreLocalSaveManager
         return accounts;
     }
 
+    [NotYetUsed("For a list of accounts at the login.")]
     public static void SaveAccountData(List<SavedAccountData> accounts) =>
         instance.SetString(AccountsKey, JsonSerializer.Serialize(new SavedAccounts { Accounts = accounts }, _withFields));
 
+    [NotYetUsed("For a list of accounts at the login.")]
     public static SavedAccountData? GetLastPlayedSavedAccount() => GetSavedAccounts(SavedAccountData.SortOrder.LastPlayed)?.FirstOrDefault();
 }

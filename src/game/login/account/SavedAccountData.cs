@@ -14,6 +14,7 @@ public class SavedAccountData
     public SavedAccountData() => Created = LastSeen;
 
     /// <summary>Removes the token. Guests keep it, because they have no other way to log in.</summary>
+    [NotYetUsed("For a list of accounts at the login.")]
     public void ClearToken()
     {
         if (!IsGuest)
@@ -21,6 +22,10 @@ public class SavedAccountData
     }
 
     // The account that was played last comes first.
+
+    [NotYetUsed("For a list of accounts at the login.")]
     public static int SortByLastPlayed(SavedAccountData a, SavedAccountData b) => b.LastSeen.CompareTo(a.LastSeen);
+
+    [NotYetUsed("For a list of accounts at the login.")]
     public static int SortByDateCreated(SavedAccountData a, SavedAccountData b) => b.Created.CompareTo(a.Created);
 }

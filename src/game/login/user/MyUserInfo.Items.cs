@@ -35,6 +35,7 @@ public partial class MyUserInfo
     public bool HasUnlocked(string unlockableDefId) => Inventory.GetItemByDefId(unlockableDefId) is not null;
 
     /// <summary>How far the player is in an attribute, such as intelligence. Nobody can improve one yet.</summary>
+    [NotYetUsed("Belongs to CheckAttribute.")]
     public int GetAttributeValue(string attributeDefId) => 1;
 
     /// <summary>The values of a variable on the server, by their keys. Null if the player doesn't have the variable.</summary>

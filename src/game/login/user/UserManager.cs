@@ -10,6 +10,7 @@ public partial class UserManager : SingletonManagerBase<UserManager>
 
         public UserInfo? GetByUUID(string uuid) => _usersByUUID.GetValueOrDefault(uuid);
 
+        [NotYetUsed("Use AddOrReplace.")]
         public void Add(UserInfo u) => _usersByUUID.Add(u.UUID, u);
 
         /// <summary>Adds a user. If the user is known already, nothing changes.</summary>

@@ -9,6 +9,7 @@ public class UI_Window_DemoWelcome : UI_Window
     public static void QueueWindow() => CoreWindowManager.QueueWindow<UI_Window_DemoWelcome>(CoreWindowManager.QueuePriority.Lowest);
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_DemoWelcome>();
 
+    [NotYetUsed("For a demo of the game.")]
     public static void OnLevelLoaded(Message inMessage)
     {
         if (!_firstLoad)

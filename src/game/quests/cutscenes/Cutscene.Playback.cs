@@ -132,6 +132,7 @@ public partial class Cutscene
 
     public void SetCursorEnabled(bool isEnabled) => Cursor.IsVisible = isEnabled;
 
+    [NotYetUsed("Films do this when they start.")]
     public void EnableCursorIfSkippable()
     {
         if (_isSkippable)

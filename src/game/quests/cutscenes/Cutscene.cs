@@ -82,6 +82,7 @@ public partial class Cutscene : BehaviourBase
     /// <summary>The length of all clips but the idle one, in seconds.</summary>
     public float TotalTime => Animator.OrNull()?.Clips.Where(clip => clip.Name != _idleAnimationName).Sum(static clip => clip.Length) ?? 0;
 
+    [NotYetUsed("Use TotalTime.")]
     public float GetTotalTime() => TotalTime;
 
     /// <summary>Prepares the cutscene. Called after each loading of a level.</summary>

@@ -30,5 +30,6 @@ public class QuestTask(QuestDefTask? taskInfo)
     public ImageDefComponent? ImageDef => taskInfo?.Image;
     public bool ShowProgressText => taskInfo?.showProgressText == true;
 
+    [NotYetUsed("For a list of tasks that shows which are new.")]
     public void MarkAsRead() => IsUnread = false;
 }

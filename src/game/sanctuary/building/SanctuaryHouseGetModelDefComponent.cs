@@ -118,6 +118,7 @@ public partial class SanctuaryHouseGetModelDefComponent : GetModelDefComponent
     }
 
     /// <summary>Builds a single part for a window.</summary>
+    [NotYetUsed("For windows that show one part of a house.")]
     public QRoutine GetHouseMod(SceneObject target, Transform parent, EHouseMod type, Action<SceneObject?>? onResult, Item? item, BaseDef? def,
         int modIndex) => target.StartQRoutine(GetHouseModsRoutine(parent, type, onResult, item, def, modIndex));
 

@@ -384,6 +384,7 @@ public sealed class FurnitureEditor
     }
 
     /// <inheritdoc cref="SelectionMark.ShowFit"/>
+    [NotYetUsed("Belongs to SanctuaryController.UpdateHighlightColor.")]
     public void ShowFit(bool fits) => _mark.ShowFit(fits);
 
     public void AddCursors() => _cursors = new SanctuaryCursors(_home);

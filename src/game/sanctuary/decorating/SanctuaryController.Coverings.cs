@@ -116,6 +116,7 @@ public partial class SanctuaryController
     public static void SetMaterial(Transform? inTransform, Material? inMaterial, bool bAllowSkip) =>
         SetMaterial(inTransform.OrNull()?.Get<MeshVisual>(), inMaterial, bAllowSkip);
 
+    [NotYetUsed("Use the overload with a Transform.")]
     public static void SetMaterial(SceneObject? inObject, Material? inMaterial, bool bAllowSkip) =>
         SetMaterial(inObject.OrNull()?.Get<MeshVisual>(), inMaterial, bAllowSkip);
 

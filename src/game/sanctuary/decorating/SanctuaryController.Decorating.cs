@@ -95,13 +95,17 @@ public partial class SanctuaryController
     public void UpdateHighlight() => Editor.ShowMark();
 
     /// <param name="inValidPosition">Whether the selected object fits.</param>
+    [NotYetUsed("The editor does this itself.")]
     public void UpdateHighlightColor(bool inValidPosition) => Editor.ShowFit(inValidPosition);
 
     /// <inheritdoc cref="FurnitureEditor.FindTarget"/>
+    [NotYetUsed("The editor calls FindTarget.")]
     public CastHit? GetActiveHit() => Editor.FindTarget();
 
+    [NotYetUsed("The editor does this itself.")]
     public void SetSanctuaryObjectActive(SanctuaryObjectBase? inObject, bool inActive) => FurnitureEditor.SetActive(inObject, inActive);
 
+    [NotYetUsed("The editor asks GetSanctuaryObjectAtScreenPosition.")]
     public SanctuaryObjectBase? GetSanctuaryObjectAtMousePosition(out CastHit? outHit, bool inCheckCurrent) =>
         GetSanctuaryObjectAtScreenPosition(new(Mouse.Position, 0), out outHit, inCheckCurrent);
 
@@ -135,10 +139,12 @@ public partial class SanctuaryController
     }
 
     /// <inheritdoc cref="FurnitureMover.SurfaceRotation"/>
+    [NotYetUsed("The editor asks FurnitureMover.")]
     public static Quaternion GetSurfaceRotation(Transform inTransform, Vector3 inNormal) => FurnitureMover.SurfaceRotation(inTransform, inNormal);
 
     /// <summary>Looks for the first collider along a ray.</summary>
     /// <param name="inCallback">Gets the point; null if there is none.</param>
+    [NotYetUsed("Use Physics.Cast.")]
     public static void Ray(Ray inRay, LayerMask inMask, Action<Vector3?>? inCallback) =>
         inCallback?.Invoke(Physics.Cast(inRay, out var hit, RayLength, inMask, TriggerRule.Ignore) ? hit.Point : null);
 }

@@ -39,12 +39,14 @@ public partial class SanctuaryController
         SanctuaryItemCategory.Wallpaper or SanctuaryItemCategory.Flooring or SanctuaryItemCategory.Trim or SanctuaryItemCategory.Ceiling;
 
     /// <summary>Finds the ground for a new object: in the middle of the room, or in the garden at the point at which the camera looks.</summary>
+    [NotYetUsed("The editor asks Placer.Places.")]
     public SanctuarySurface? GetSurfaceFromRay(bool inWasDragged, out Vector3 outPosition, out int outIndex) =>
         Placer.Places.FindMiddle(inWasDragged, out outPosition, out outIndex);
 
     /// <summary>Moves a new object to the nearest free place that the player sees. If there is none, to any other in the room or garden.</summary>
     /// <param name="inWasDragged">The player looks at the place to which they drag the object. So the view can't move to another place.</param>
     /// <returns>False if there is no free place.</returns>
+    [NotYetUsed("The editor asks Placer.Places.")]
     public bool MovePlacedItemFromUI(SanctuaryObjectBase inObject, bool inWasDragged = false) => Placer.Places.Find(inObject, inWasDragged);
 
     /// <summary>Takes an item out of the home.</summary>
@@ -179,6 +181,7 @@ public partial class SanctuaryController
 
     public void AddActiveSanctuaryObject(SanctuaryObjectBase inObject) => activeSanctuaryObjectBases.AddIfAbsent(inObject);
 
+    [NotYetUsed("PlacedFurniture removes the object from its lists.")]
     public void RemoveActiveSanctuaryObject(SanctuaryObjectBase inObject) => activeSanctuaryObjectBases.Remove(inObject);
 
     /// <summary>

@@ -5,6 +5,7 @@ public partial class SanctuaryController
     private const int NoSurface = -1;
 
     /// <summary>Whether a surface with this normal is level enough to stand on.</summary>
+    [NotYetUsed("Use SanctuaryManager.IsWall.")]
     public static bool IsOnGround(Vector3 inNormal) => !SanctuaryManager.IsWall(inNormal);
 
     /// <summary>The number of a surface; -1 if the home doesn't have it.</summary>

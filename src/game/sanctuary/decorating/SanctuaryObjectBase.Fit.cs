@@ -50,6 +50,7 @@ public partial class SanctuaryObjectBase
     }
 
     /// <summary>Tests only the slope of the surface: pictures belong on walls, tables on floors.</summary>
+    [NotYetUsed("The editor also wants to know why something doesn't fit.")]
     public bool CanBePlaced(Vector3 inNormal) => SlopeFit(inNormal) == SanctuaryFit.Fits;
 
     private SanctuaryFit SlopeFit(Vector3 normal)

@@ -48,6 +48,7 @@ public class UI_Stage_House : UI_Stage
     /// <param name="inItem">Null for the home in which the player lives.</param>
     public void Setup(Item? inItem) => Begin(SetItem(inItem ?? UserManager.Me?.ActiveSanctuaryLookItem?.item)).FireAndForget();
 
+    [NotYetUsed("For houses that the player doesn't own yet.")]
     public void SetupWithDef(BaseDef inDef) => Begin(SetItemWithDef(inDef)).FireAndForget();
 
     private async Task Begin(Task change)

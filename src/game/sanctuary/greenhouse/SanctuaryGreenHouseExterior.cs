@@ -15,6 +15,7 @@ public class SanctuaryGreenHouseExterior : ManagedBehaviour
         SceneObject.SetLayerBelow(GetLayer.PlayerAndCameraCollision());
     }
 
+    [NotYetUsed("For a greenhouse whose door can be blocked.")]
     public void TeleportToSpawn() => GreenhouseDoors.Teleport(spawn);
 }
 
@@ -41,5 +42,6 @@ internal static class GreenhouseDoors
         }
     }
 
+    [NotYetUsed("Belongs to TeleportToSpawn of both sides.")]
     internal static void Teleport(Transform to) => Avatar_Local.instance.OrNull()?.Teleport(to.Position, to.Rotation, null, null);
 }

@@ -120,6 +120,7 @@ public class SanctuaryGreenHouseInterior : ManagedBehaviour
             point.SetAllowInteraction(allow);
     }
 
+    [NotYetUsed("For a greenhouse whose door can be blocked.")]
     public void TeleportToSpawn() => GreenhouseDoors.Teleport(spawn);
 
     protected override void OnTriggerEnter(Collider other) => Tell(other, true);

@@ -207,6 +207,7 @@ public partial class SanctuaryObjectBase : WorldObject<SanctuaryObjectBaseInfo>
         }
     }
 
+    [NotYetUsed("Use UpdateObject.")]
     public void ExternalUpdateObject(bool inRemove) => UpdateObject(inRemove);
 
     public void SetIsSpawnedFromUI(bool inValue)
@@ -221,6 +222,7 @@ public partial class SanctuaryObjectBase : WorldObject<SanctuaryObjectBaseInfo>
     public void SetAsDefault() => isDefault = true;
 
     /// <summary>Moves the object to the place that the server tells.</summary>
+    [NotYetUsed("For homes that several players furnish at the same time.")]
     public void ServerUpdate(SanctuaryObjectBaseInfo inInfo)
     {
         Vector3 place;

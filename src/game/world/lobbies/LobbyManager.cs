@@ -16,13 +16,16 @@ public class LobbyManager : SingletonManagerBase<LobbyManager>
     }
 
     /// <summary>Joins the lobby that another player has opened.</summary>
+    [NotYetUsed("For games that friends start together.")]
     public void LobbyJoin(ELobbyType inType, string inHostUUID) => RequestServerLobbyJoin(inType, inHostUUID).FireAndForget();
 
+    [NotYetUsed("Belongs to LobbyJoin.")]
     public Task RequestServerLobbyJoin(ELobbyType inType, string inHostUUID) => LobbyXtHandler.RequestLobbyJoin(inType, inHostUUID);
 
     public void LobbyLeave(ELobbyType inType) => LobbyXtHandler.RequestLobbyLeave(inType);
 
     /// <summary>Brings everybody in the player's own lobby into the game, or into the player's room.</summary>
+    [NotYetUsed("For games that friends start together.")]
     public void LobbyStart(ELobbyType inType) => LobbyXtHandler.RequestLobbyStart(inType);
 
     internal static void HandleLobbyJoinResponse(ReceivedLobbyJoinMessage message)

@@ -44,5 +44,7 @@ public partial class RoomManager
 
     /// <summary>Loads a scene and unloads all others.</summary>
     public static void LoadLevelSingle(string inLevelName) => CoreLevelManager.LoadLevelSingle(inLevelName);
+
+    [NotYetUsed("Use CoreLevelManager.LoadLevelAdditive.")]
     public static void LoadLevelAdditive(string inLevelName) => CoreLevelManager.LoadLevelAdditive(inLevelName);
 }

@@ -29,6 +29,7 @@ public class BuildersFollyData_Scriptable : Asset
     }
 
     /// <summary>The goals as the server knows them. The last one comes first.</summary>
+    [NotYetUsed("For tools that edit levels.")]
     public List<BuildersFollyGoal> GetGoals(BuildersFollyLevel_Scriptable.BuildersFollyGoal[] levelGoals)
     {
         var goals = new List<BuildersFollyGoal>();

@@ -143,6 +143,7 @@ public class WorldChallenge : ManagedBehaviour
     public virtual void DialogNext() => Dbg.LogError("WorldChallenge - DialogNext: NOT SUPPORTED WITH NODE BASED DIALOG", this);
 
     /// <summary>Called when the talk has ended. Places whose graph handles the talk don't need it.</summary>
+    [NotYetUsed("Graphs handle the talks.")]
     public virtual void DialogClose()
     {
         Dbg.LogError("WorldChallenge - DialogClose: NOT SUPPORTED WITH NODE BASED DIALOG", this);

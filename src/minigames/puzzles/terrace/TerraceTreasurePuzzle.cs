@@ -171,6 +171,7 @@ public partial class TerraceTreasurePuzzle : ManagedBehaviour
     }
 
     /// <summary>Lets a gate sink.</summary>
+    [NotYetUsed("For gates that don't move by themselves.")]
     public void BlockMoveUp(SceneObject block) =>
         block.Transform.TweenPosition(block.Transform.Position - Vector3.UnitY, moveDuration).Eased(Ease.InOutQuad);
 }

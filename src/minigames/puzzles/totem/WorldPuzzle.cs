@@ -41,6 +41,7 @@ public class WorldPuzzle : ManagedBehaviour
         InitializePuzzle();
     }
 
+    [NotYetUsed("It does nothing yet. For puzzles that can be played again.")]
     public virtual void ResetPuzzle() { }
 
     public virtual void CompletePuzzle()
@@ -49,6 +50,7 @@ public class WorldPuzzle : ManagedBehaviour
         EndPuzzle();
     }
 
+    [NotYetUsed("For puzzles that can be lost.")]
     public virtual void FailPuzzle()
     {
         puzzleState = EPuzzleState.LOSE;

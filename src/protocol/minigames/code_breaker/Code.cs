@@ -15,6 +15,7 @@ public class Code
     /// <summary>Position 0 comes first.</summary>
     public List<CodeColor> sequence { get; private set; } = [];
 
+    [NotYetUsed("For codes that are made step by step. The game makes them whole.")]
     public void SetCodeLength(int n) => (codeLength, sequence) = (n, [.. Enumerable.Repeat(CodeColor.None, Math.Max(0, n))]);
 
     public void SetCode(IEnumerable<CodeColor> colors)
@@ -23,6 +24,7 @@ public class Code
         codeLength = sequence.Count;
     }
 
+    [NotYetUsed("For codes that are made step by step. The game makes them whole.")]
     public void SetCodeAtIndex(int i, CodeColor c) => sequence[i] = c;
 
     /// <summary>A code can have empty positions, but not only those.</summary>

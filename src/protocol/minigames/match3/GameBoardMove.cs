@@ -11,6 +11,7 @@ public readonly struct GameBoardMove(GameBoardCell cell1, GameBoardCell? cell2) 
     /// <summary>Both tiles are boosters, which join.</summary>
     public bool MoveCombinesBoosters { get; init; }
 
+    [NotYetUsed("For rules that ask about one cell of a move.")]
     public bool CellPartOfMove(GameBoardCell cell) => cell == Cell1 || cell == Cell2;
 
     /// <summary>The kind of the tile that lay on the cell before the move. Null if the cell has no part in the move.</summary>

@@ -26,6 +26,7 @@ public sealed class JavaRandom
         return (int)(_seed >> (48 - bits));
     }
 
+    [NotYetUsed("The game's rules draw only numbers below a bound.")]
     public int NextInt() => Next(32);
 
     /// <summary>Draws a number from 0 to below the bound.</summary>
@@ -46,14 +47,19 @@ public sealed class JavaRandom
         return value;
     }
 
+    [NotYetUsed("The game's rules draw only numbers below a bound.")]
     public long NextLong() => ((long)Next(32) << 32) + Next(32);
 
+    [NotYetUsed("The game's rules draw only numbers below a bound.")]
     public bool NextBool() => Next(1) != 0;
 
+    [NotYetUsed("The game's rules draw only numbers below a bound.")]
     public float NextFloat() => Next(24) / (float)(1 << 24);
 
+    [NotYetUsed("The game's rules draw only numbers below a bound.")]
     public double NextDouble() => (((long)Next(26) << 27) + Next(27)) * (1.0 / (1L << 53));
 
+    [NotYetUsed("The game's rules draw only numbers below a bound.")]
     public double NextGaussian()
     {
         if (_haveNextNextGaussian)

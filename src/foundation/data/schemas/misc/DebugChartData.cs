@@ -19,9 +19,16 @@ public class DebugDef : BaseDef
 [ChartColumn("Int"), ChartColumn("Float"), ChartColumn("String"), ChartColumn("Bool")]
 public class DebugChartData : ChartDataObject<DebugDef, DebugChartData>
 {
+    [NotYetUsed("For values that only developers change.")]
     public static int GetIntWithDefID(string defID, int valueInReleaseMode) => valueInReleaseMode;
+
+    [NotYetUsed("For values that only developers change.")]
     public static float GetFloatWithDefID(string defID, float valueInReleaseMode) => valueInReleaseMode;
+
+    [NotYetUsed("For values that only developers change.")]
     public static string GetStringWithDefID(string defID, string valueInReleaseMode) => valueInReleaseMode;
+
+    [NotYetUsed("For values that only developers change.")]
     public static bool GetBoolWithDefID(string defID, bool valueInReleaseMode) => valueInReleaseMode;
 }
 

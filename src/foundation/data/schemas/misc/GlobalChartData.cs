@@ -19,12 +19,14 @@ public class GlobalChartData : ChartDataObject<BaseDef, GlobalChartData>
     public static int GetIntWithDefName(string inDefName, int inDefaultValueIfDefNotFound = 0) =>
         Named(inDefName)?.intValue ?? inDefaultValueIfDefNotFound;
 
+    [NotYetUsed("The game asks for these values by their id.")]
     public static float GetFloatWithDefName(string inDefName, float inDefaultValueIfDefNotFound = 0) =>
         Named(inDefName)?.floatValue ?? inDefaultValueIfDefNotFound;
 
     public static bool GetBoolWithDefName(string inDefName, bool inDefaultValueIfDefNotFound = false, bool inShowErrors = false) =>
         Named(inDefName)?.boolValue ?? inDefaultValueIfDefNotFound;
 
+    [NotYetUsed("The game asks for these values by their id.")]
     public static string GetStringWithDefName(string inDefName, string inDefaultValueIfDefNotFound = "") =>
         Named(inDefName)?.stringValue ?? inDefaultValueIfDefNotFound;
 

@@ -34,10 +34,12 @@ public class ListDefComponent : DefComponent
 [ChartColumn("LocalizedNameRef"), ChartColumn("Refs", '&', listsDefs: true), ChartColumn("Strings", '|')]
 public class ListChartData : ChartDataObject<ListDef, ListChartData>
 {
+    [NotYetUsed("For lists of texts.")]
     public static List<string>? GetStringListWithDefID(string inDefID) => GetDefWithDefID(inDefID, true)?.strings;
 
     public static List<string>? GetListWithDefID(string inDefID) => GetDefWithDefID(inDefID, true)?.refs;
 
+    [NotYetUsed("For lists of texts.")]
     public static List<string> GetLocalizedStringsFromListWithDefID(string inListDefID) =>
         [.. (GetListWithDefID(inListDefID) ?? []).Select(LocalizationChartData.GetString)];
 

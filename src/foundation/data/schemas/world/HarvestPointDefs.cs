@@ -23,6 +23,7 @@ public class HarvestPointDefComponent : DefComponent
     public int GetMaximum(string itemDefID) => At(maximumCraftableItemsPerHarvest, itemDefID);
     public int GetPercent(string itemDefID) => At(percentChance, itemDefID);
 
+    [NotYetUsed("Use GetMinimum and GetMaximum.")]
     public void GetMinAndMax(string itemDefID, out int min, out int max) => (min, max) = (GetMinimum(itemDefID), GetMaximum(itemDefID));
 
     public void GetMinAndMaxAndPercent(string itemDefID, out int min, out int max, out int percent) =>

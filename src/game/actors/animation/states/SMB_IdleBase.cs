@@ -44,5 +44,6 @@ public class SMB_IdleBase : StateBehaviour
     public void SetIdleAdditiveLayerVisible(Animator animator, bool inVisible) =>
         GetActor(animator).OrNull()?.AnimatorSetLayerVisibility(idleAdditiveLayerIndex, inVisible, FadeSeconds);
 
+    [NotYetUsed("It does nothing.")]
     public void SetMoveAdditiveLayerVisible(Animator animator, bool visible) { }
 }

@@ -58,6 +58,7 @@ public class AnimatedCamera : CameraState<AnimatedCameraStateSettings>, IValidat
         _animationComplete = true;
     }
 
+    [NotYetUsed("The camera's animations so far all run to their end.")]
     public void StopCurrentAnimation()
     {
         if (IsValid())

@@ -16,6 +16,7 @@ public class EditorVisibleVolume : BehaviourBase
 }
 
 /// <summary>Keeps the scale of an object at 1 in a scene editor. Removes itself in the game.</summary>
+[NotYetUsed("Belongs to CameraStateDefinition.AddCameraStateTriggerChild.")]
 public class EnforceUnitScale : BehaviourBase
 {
     protected override void OnCreate() => Destroy();

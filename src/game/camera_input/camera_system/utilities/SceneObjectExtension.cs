@@ -139,6 +139,7 @@ public static class SceneObjectExtension
     public static SceneObject? GetFirstChild(this SceneObject self) => self.ChildCount > 0 ? self[0] : null;
 
     /// <summary>Creates an object at the position of its parent.</summary>
+    [NotYetUsed("Belongs to the editing tools of CameraStateDefinition.")]
     public static SceneObject CreateChild(this SceneObject parent, string name) => new(name, parent);
 
     /// <summary>Finds an object by name, in the parent itself and everything below it.</summary>

@@ -117,5 +117,6 @@ public class UI_LazyListItem_ChatConversation : UI_LazyListItem<ChatConversation
             part.SetActive(!isWide);
     }
 
+    [NotYetUsed("For conversations that follow the text size of the chat.")]
     public void SetTextSize(int textSize) => _lastChatTimeText.FontSize = _lastChatMessageText.FontSize = _participantNameText.FontSize = textSize;
 }

@@ -18,6 +18,7 @@ public class Critter : ManagedBehaviour
     private float _pathTimer, _animTimer;
 
     /// <summary>The template of such an animal.</summary>
+    [NotYetUsed("For scenes that make such animals while they run.")]
     public static SceneObject? Get() => _critter.Exists() ? _critter : _critter = Assets.Load<SceneObject>(Template);
 
     protected override void MStart()

@@ -263,6 +263,7 @@ public partial class QuickGamesBase : ManagedBehaviour, IOverWorld
     }
 
     /// <summary>The point in the world under a point of the window.</summary>
+    [NotYetUsed("For games that place things under the pointer themselves.")]
     public Vector3 ScreenToWorld(Vector3 screenPoint) =>
         _quickGamesHUD!.quickGamesCamera.ScreenToWorld(screenPoint);
 
@@ -271,6 +272,7 @@ public partial class QuickGamesBase : ManagedBehaviour, IOverWorld
         element.PointAt(Mouse.Position, _quickGamesHUD!.quickGamesCamera, out var local) ? local : Vector2.Zero;
 
     /// <summary>The point of an element's plane that lies under a point of the window. Zero if there is none.</summary>
+    [NotYetUsed("For games on an element of the interface.")]
     public Vector3 ScreenPointToWorldPointInRectangle(Rect rectangle, Vector2 screenPoint) =>
         rectangle.PointAt(screenPoint, _quickGamesHUD!.quickGamesCamera, out var local) ? rectangle.ToWorld(new Vector3(local, 0)) : Vector3.Zero;
 }

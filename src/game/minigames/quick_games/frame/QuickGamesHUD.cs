@@ -214,6 +214,7 @@ public class QuickGamesHUD : ManagedBehaviour
     }
 
     /// <summary>Writes what a reward consists of, such as "Embers x 12".</summary>
+    [NotYetUsed("For results in words.")]
     public static void MakeResults(QuickGamesBase.QuickGameReward reward, Label text)
     {
         if (reward.winIngredientDefId.Length == 0)

@@ -22,6 +22,7 @@ public sealed class TakenFromPlayer : Behaviour
 
     public static void Buttons(SceneObject owner, bool takes) => SetButtons(owner.GetOrAdd<TakenFromPlayer>()._buttons = takes);
 
+    [NotYetUsed("Belongs to SetCameraMode.")]
     public static void CameraMode(SceneObject owner, PlayerCamera camera, PlayerCameraMode mode)
     {
         var taken = owner.GetOrAdd<TakenFromPlayer>();
