@@ -466,6 +466,7 @@ public class WindowKeyTests : WorldTest
         Arrive();
         Run(1);
         Press(Key.Tab);
+        Run(1);
         Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_HUD>()!.SceneObject.FindBelow("SanctuaryButton")!);
         Press(Key.Enter);
         UntilIn(LevelDefDefines.SANCTUARY);
@@ -478,6 +479,7 @@ public class WindowKeyTests : WorldTest
         Arrive();
         Run(1);
         Press(Key.Tab);
+        Run(1);
         Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_HUD>()!.SceneObject.FindBelow("VoiceChatButton")!);
         Press(Key.Enter);
         Until(static () => CoreWindowManager.GetWindow<UI_Window_VoiceChat>().OrNull() is { IsOpen: true });
@@ -685,6 +687,7 @@ public class WindowKeyTests : WorldTest
         Until(static () => CoreWindowManager.GetWindow<UI_Window_SelfieMode>().OrNull() is { IsOpen: true });
         Until(() => IsFree);
         Press(Key.Tab);
+        Run(1);
         Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_SelfieMode>()!.SceneObject.FindBelow("FilmButton")!);
         Press(start);
         Run(0.5f);

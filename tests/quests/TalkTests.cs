@@ -529,6 +529,25 @@ public class TalkTests : WorldTest
         }
     }
 
+    [Theory]
+    [InlineData(Key.E)]
+    [InlineData(Key.Space)]
+    [InlineData(Key.Enter)]
+    public void A_hasty_key_after_a_message_answers_no_question_behind_it(Key key)
+    {
+        Arrive();
+        AskAfterALine();
+        Until(static () => Window.OrNull() is { IsWaitingForAnswer: true }, what: "the question");
+        UI_Window_OkPopup.OpenWindow(inMessage: "Hello");
+        Until(static () => CoreWindowManager.IsPopupInFront);
+        Run(2);
+        Press(Key.Enter);
+        Run(0.5f);
+        Press(key);
+        Run(0.5f);
+        Assert.True(Window!.IsWaitingForAnswer);
+    }
+
     [Fact]
     public void Players_who_press_again_and_again_can_read_the_answers_and_then_get_on()
     {

@@ -46,14 +46,6 @@ public class UI_Window_AvatarActionWheel : UI_Window
         }
     }
 
-    /// <summary>The key that opens the wheel also closes it. The keys of the world are off meanwhile.</summary>
-    protected override void MUpdate()
-    {
-        base.MUpdate();
-        if (IsOpen && IsFocused && TamselInputManager.WasKeyPressed(InputMapConsts.ToggleEmoteWheel))
-            BackButtonPressed();
-    }
-
     /// <summary>Hides the wheel together with the HUD. It stays open and returns with the HUD.</summary>
     private void OnHideHUD(HideHUDCommand command)
     {

@@ -24,7 +24,7 @@ public sealed class KeySelection(UI_Window window)
         _buttons.Clear();
         _buttons.AddRange(window.GetAllInChildren<Widget>().Where(static widget => widget.Navigation.Mode == NavigationMode.None));
         LetKeysSelect(true);
-        CoreWindowManager.FocusPanel(window, isChosen: true);
+        CoreWindowManager.FocusPanel(window);
         if ((first.OrNull() ?? Focus.Selected.OrNull() ?? UI_Panel.FindFirstControl(window.SceneObject).OrNull()) is { } chosen)
             Focus.SelectByKeys(chosen);
     }

@@ -225,6 +225,7 @@ public partial class UI_Window_HUD
             UI_Window_Social => InputMapConsts.ToggleSocial,
             UI_Window_Notifications => InputMapConsts.OpenNotifications,
             UI_Window_QuickTravel => InputMapConsts.ExpandMap,
+            UI_Window_AvatarActionWheel => InputMapConsts.ToggleEmoteWheel,
             _ => null,
         };
         bool isTyping = Focus.Selected.OrNull()?.Get<InputField>() is not null;

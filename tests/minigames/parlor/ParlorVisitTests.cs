@@ -422,6 +422,30 @@ public class ParlorVisitTests : WorldTest
         Until(static () => !ParlorManager.instance.Exists(), 60);
     }
 
+    /// <summary>The rules close in the same frame in which the button for the bet gets the keys back.</summary>
+    [Fact]
+    public void One_Enter_too_many_after_the_rules_places_no_bet()
+    {
+        Enter();
+        Room.HasSeenTutorial(Room.parlorGames[0].gameName);
+        Choose("game0");
+        Choose("SitDownButton");
+        Until(() => Room.maxWager > 0);
+        Run(1);
+        Room.uiManager.BtnClicked_selectGameTutorial();
+        while (ParlorUIManager.isTutorialWindowUp)
+        {
+            Run(1);
+            Press(Key.Enter);
+        }
+        Run(0.4f);
+        Press(Key.Enter);
+        Run(1);
+        Assert.Equal(ParlorManager.EParlorState.PlaceWager, Room.ParlorState);
+        Press(Key.Enter);
+        Until(() => Room.ParlorState == ParlorManager.EParlorState.PlayGame);
+    }
+
     /// <summary>The next button often lies where the last one was.</summary>
     [Fact]
     public void A_second_click_neither_ends_the_round_nor_leads_out()

@@ -57,7 +57,7 @@ public class KxButton : Button
     public static void IgnoreHastyPresses(double seconds = SecondsToNotice) =>
         _ignoresPressesUntil = Math.Max(_ignoresPressesUntil, Clock.RealTime + seconds);
 
-    /// <summary>Called whenever the keys change hands. No window has to remember it.</summary>
+    /// <summary>Called whenever the keys change hands. No window has to remember it. Ends as soon as the player chooses a button.</summary>
     internal static void IgnoreHastyKeys() => _ignoresKeysUntil = Clock.RealTime + SecondsToNotice;
 
     /// <summary>On slow machines, a second click can come while the window of the first one still fades out. It must do nothing.</summary>
@@ -111,6 +111,13 @@ public class KxButton : Button
     {
         if (AcceptsKeys)
             base.OnSubmit();
+    }
+
+    /// <summary>Whoever chooses a button knows what the next key presses.</summary>
+    public override void OnMove(MoveDirection direction)
+    {
+        _ignoresKeysUntil = 0;
+        base.OnMove(direction);
     }
 
     public virtual void DoClick(PointerEvent eventData)

@@ -42,8 +42,7 @@ public partial class CoreWindowManager
     /// <summary>Gives a panel the focus.</summary>
     /// <param name="panel">The panel.</param>
     /// <param name="replaceCurrent">The current panel doesn't get the focus back later.</param>
-    /// <param name="isChosen">The player has just pressed a key to select something there, so the next press is meant for it.</param>
-    public static void FocusPanel(UI_Panel panel, bool replaceCurrent = false, bool isChosen = false)
+    public static void FocusPanel(UI_Panel panel, bool replaceCurrent = false)
     {
         if (!coreInstance.Exists())
             return;
@@ -58,7 +57,7 @@ public partial class CoreWindowManager
             && stack[place - 1] is UI_Window { CoversLaterWindows: true })
             place--;
         stack.Insert(place, panel);
-        coreInstance.RefreshFocusedPanel(isChosen);
+        coreInstance.RefreshFocusedPanel();
     }
 
     public static void DefocusPanel(UI_Panel panel)
@@ -211,7 +210,7 @@ public partial class CoreWindowManager
         Focus.SelectByKeys(widgets[next].SceneObject);
     }
 
-    public void RefreshFocusedPanel(bool isChosen = false)
+    public void RefreshFocusedPanel()
     {
         var next = _focusStack.Count > 0 ? _focusStack[^1] : null;
         if (ReferenceEquals(next, _focusedPanel))
@@ -225,7 +224,6 @@ public partial class CoreWindowManager
         previous.OrNull()?.OnLoseFocus();
         next.OrNull()?.OnReceiveFocus();
         // The player hasn't seen yet what is selected now. A hasty second press would buy again, or answer a question that nobody has read.
-        if (!isChosen && !KxButton.IsPressedNow)
-            KxButton.IgnoreHastyKeys();
+        KxButton.IgnoreHastyKeys();
     }
 }

@@ -46,7 +46,7 @@ public partial class UI_Window_Dialog
         if (!IsOpen || !IsFocused)
             return;
         if ((Keyboard.WasPressed(Key.Space) || TamselInputManager.WasKeyPressed(InputMapConsts.Interact))
-            && Focus.Selected.OrNull()?.Get<InputField>() is null)
+            && (IsShowing || !KxButton.IgnoresKeys) && Focus.Selected.OrNull()?.Get<InputField>() is null)
         {
             if (IsWaitingForAnswer)
                 ChooseSelected();
