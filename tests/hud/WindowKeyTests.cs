@@ -784,22 +784,24 @@ public class WindowKeyTests : WorldTest
         Run(0.5f);
 
         // A window that is just closing still lies over the stick.
-        UI_Window_Inventory.OpenWindow();
-        Until(static () => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true });
-        UI_Window_Inventory.CloseWindow();
-        start = Avatar_Local.instance.Transform.Position;
-        Hand.PointAt(new Vector2(middle.X, middle.Y));
-        Frames(2);
-        Hand.Hold(MouseButton.Left);
-        Frames(2);
-        Assert.True(CoreWindowManager.GetWindow<UI_Window_Inventory>()!.IsClosing);
-        Hand.PointAt(new Vector2(middle.X, middle.Y + 60));
-        Until(() => Vector3.Distance(Avatar_Local.instance!.Transform.Position, start) > 0.5f, 5, "a few steps");
-        Hand.LetGo(MouseButton.Left);
-        Run(1);
-        start = Avatar_Local.instance.Transform.Position;
-        Run(0.5f);
-        Assert.Equal(start, Avatar_Local.instance.Transform.Position);
+        foreach (var (name, open) in _windows.Where(static window => window.Name is nameof(UI_Window_Inventory) or nameof(UI_Window_AvatarActionWheel)))
+        {
+            open();
+            Until(() => CoreWindowManager.GetWindow(name).OrNull() is { IsOpen: true });
+            CoreWindowManager.CloseWindow(name);
+            start = Avatar_Local.instance.Transform.Position;
+            Hand.PointAt(new Vector2(middle.X, middle.Y));
+            Hand.Hold(MouseButton.Left);
+            Frames(2);
+            Assert.True(CoreWindowManager.GetWindow(name).OrNull() is { IsClosing: true }, name);
+            Hand.PointAt(new Vector2(middle.X, middle.Y + 60));
+            Until(() => Vector3.Distance(Avatar_Local.instance!.Transform.Position, start) > 0.5f, 5, $"a few steps after {name}");
+            Hand.LetGo(MouseButton.Left);
+            Run(1);
+            start = Avatar_Local.instance.Transform.Position;
+            Run(0.5f);
+            Assert.Equal(start, Avatar_Local.instance.Transform.Position);
+        }
     }
 
     [Fact]
