@@ -217,6 +217,33 @@ public class UnaskedWindowTests : WorldTest
     }
 
     [Fact]
+    public void A_gift_leaves_the_chat_its_keys_and_makes_way_for_large_windows()
+    {
+        Arrive();
+        EndFirstSteps();
+        PushGifts(1);
+        Until(IsOpen<UI_Window_ItemPopup>, what: "the gift");
+        var gift = CoreWindowManager.GetWindow<UI_Window_ItemPopup>()!;
+        Run(1);
+        UI_Window_Chat.OpenAndWrite();
+        Until(static () => UI_Window_Chat.isChatting);
+        Run(1);
+        Press(Key.Escape);
+        Run(1);
+        Assert.Equal((false, true, true), (UI_Window_Chat.isChatting, gift.IsOpen, gift.IsFocused));
+
+        Press(Key.I);
+        Until(IsOpen<UI_Window_Inventory>, what: "the bag");
+        Run(1);
+        Assert.Equal((true, false, false), (gift.IsOpen, gift.IsFocused, gift.canvas!.Enabled));
+        Press(Key.I);
+        Until(() => gift.canvas.Enabled && gift.IsFocused, 5, "the gift again");
+        Run(1);
+        Press(Key.Enter);
+        Until(() => !gift.Exists());
+    }
+
+    [Fact]
     public void Friends_reach_players_who_leave_a_gift_open()
     {
         Arrive();

@@ -197,6 +197,26 @@ public class WindowKeyTests : WorldTest
             && window.UILayer != CoreWindowManager.UILayer.Overlay).Select(static window => window.Name)];
     }
 
+    /// <summary>The button that closes the bag lies over the one for the settings.</summary>
+    [Fact]
+    public void A_slow_double_click_that_closes_a_window_presses_nothing_behind_it()
+    {
+        Arrive();
+        UI_Window_Inventory.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Inventory>().OrNull() is { IsOpen: true });
+        Run(1);
+        Assert.True(Hand.PointAt("UI_Window_Inventory/CloseButton"));
+        for (int i = 0; i < 2; i++)
+        {
+            Hand.Hold(MouseButton.Left);
+            Frames(2);
+            Hand.LetGo(MouseButton.Left);
+            Run(0.3f);
+        }
+        Run(1);
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_Inventory>().Exists() || CoreWindowManager.GetWindow<UI_Window_Settings>().Exists());
+    }
+
     [Fact]
     public void One_press_closes_one_thing_and_what_is_in_front_goes_first()
     {

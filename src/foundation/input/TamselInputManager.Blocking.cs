@@ -49,7 +49,9 @@ public partial class TamselInputManager
                 return;
             if (isTaken && Keyboard.WasPressed(binding.Key))
                 _restsUntil = Math.Max(_restsUntil, Clock.UnscaledTime + seconds);
-            binding.Enabled = !CoreWindowManager.IsPopupInFront && Clock.UnscaledTime >= _restsUntil;
+            // A key that is still held belongs to the press before.
+            binding.Enabled = !CoreWindowManager.IsPopupInFront && Clock.UnscaledTime >= _restsUntil
+                && (binding.Enabled || !Keyboard.IsHeld(binding.Key));
         }
     }
 

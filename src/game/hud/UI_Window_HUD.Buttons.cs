@@ -212,8 +212,8 @@ public partial class UI_Window_HUD
     private static void CloseByKey()
     {
         var panel = CoreWindowManager.GetFocusedWindow();
-        // The help beside a window closes together with it, and a gift stays.
-        if (panel is UI_Window_TutorialPopup or UI_Window { StandsAside: true })
+        // The help beside a window closes together with it.
+        if (panel is UI_Window_TutorialPopup)
             panel = CoreWindowManager.GetNextFocusedWindow();
         int? action = panel switch
         {

@@ -60,6 +60,9 @@ public class KxButton : Button
     /// <summary>Called whenever the keys change hands. No window has to remember it. Ends as soon as the player chooses a button.</summary>
     internal static void IgnoreHastyKeys() => _ignoresKeysUntil = Clock.RealTime + SecondsToNotice;
 
+    /// <summary>Called when a window has gone. A slow double click on it must not also press what lay behind it.</summary>
+    internal static void BeginCooldown() => _timeOfLastButtonPress = Clock.RealTime;
+
     /// <summary>On slow machines, a second click can come while the window of the first one still fades out. It must do nothing.</summary>
     protected bool IsInClosingWindow => GetInParents<UI_Window>().OrNull() is { IsClosing: true };
 

@@ -62,8 +62,10 @@ public partial class CoreWindowManager
 
     public static void DefocusPanel(UI_Panel panel)
     {
-        if (coreInstance.Exists() && coreInstance._focusStack.Remove(panel))
-            coreInstance.RefreshFocusedPanel();
+        if (!coreInstance.Exists() || !coreInstance._focusStack.Remove(panel))
+            return;
+        coreInstance.RefreshFocusedPanel();
+        KxButton.BeginCooldown();
     }
 
     public override void Init()

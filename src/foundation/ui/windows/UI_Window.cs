@@ -74,7 +74,7 @@ public partial class UI_Window : UI_Panel
     public virtual bool ClosesForTrade => false;
 
     /// <summary>Whether the window keeps the keys while a later one opens behind it, as popups do.</summary>
-    public virtual bool CoversLaterWindows => _uiLayer == CoreWindowManager.UILayer.Popup;
+    public virtual bool CoversLaterWindows => _uiLayer == CoreWindowManager.UILayer.Popup && !StandsAside;
 
     internal bool TakesFocus => _focusOnOpen;
 

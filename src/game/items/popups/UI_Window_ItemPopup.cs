@@ -119,6 +119,24 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
         base.OnOpen();
     }
 
+    protected override void MAwake()
+    {
+        base.MAwake();
+        this.Listen<HideHUDCommand>(_ => ShowWithHud());
+    }
+
+    /// <summary>Beside the creature, the popup makes way for talks, games and large windows together with the HUD.</summary>
+    private void ShowWithHud()
+    {
+        if (!_isAside || !IsOpen || canvas!.Enabled != HideHUDCommand.Hidden)
+            return;
+        canvas.Enabled = !HideHUDCommand.Hidden;
+        if (canvas.Enabled)
+            CoreWindowManager.FocusPanel(this);
+        else
+            CoreWindowManager.DefocusPanel(this);
+    }
+
     /// <summary>
     /// Moves the popup to the left of the creature, which is always in the middle of the screen. Where it has too little room, it is smaller.
     /// </summary>
