@@ -804,7 +804,8 @@ public class WindowKeyTests : WorldTest
         Run(0.5f);
 
         // A window that is just closing still lies over the stick.
-        foreach (var (name, open) in _windows.Where(static window => window.Name is nameof(UI_Window_Inventory) or nameof(UI_Window_AvatarActionWheel)))
+        string[] some = [nameof(UI_Window_Inventory), nameof(UI_Window_AvatarActionWheel)];
+        foreach (var (name, open) in _windows.Where(window => some.Contains(window.Name)))
         {
             open();
             Until(() => CoreWindowManager.GetWindow(name).OrNull() is { IsOpen: true });

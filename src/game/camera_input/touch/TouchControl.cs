@@ -83,7 +83,8 @@ public class TouchStick : TouchControl, IPointerDown, IPointerUp, IPointerEnter
     /// <summary>Takes over a finger that has come down while a closing window still lay over the stick.</summary>
     public void OnPointerEnter(PointerEvent pointer)
     {
-        if (_finger is not null || Pointers.Find(pointer.Id) is null || pointer.Pressed.OrNull() is { Active: true } other && !AlphaGroup.Hides(other))
+        if (_finger is not null || Pointers.Find(pointer.Id) is null
+            || pointer.Pressed.OrNull() is { Active: true } other && !AlphaGroup.Hides(other))
             return;
         _finger = pointer;
         // The stick hears when the finger is lifted.
