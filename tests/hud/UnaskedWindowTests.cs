@@ -217,11 +217,12 @@ public class UnaskedWindowTests : WorldTest
     }
 
     [Fact]
-    public void A_gift_leaves_the_chat_its_keys_and_makes_way_for_large_windows()
+    public void A_gift_leaves_the_chat_its_keys_and_makes_way_for_a_shop()
     {
+        const string wool = "50000";
         Arrive();
         EndFirstSteps();
-        PushGifts(1);
+        PushGifts(1, 2);
         Until(IsOpen<UI_Window_ItemPopup>, what: "the gift");
         var gift = CoreWindowManager.GetWindow<UI_Window_ItemPopup>()!;
         Run(1);
@@ -232,12 +233,22 @@ public class UnaskedWindowTests : WorldTest
         Run(1);
         Assert.Equal((false, true, true), (UI_Window_Chat.isChatting, gift.IsOpen, gift.IsFocused));
 
-        Press(Key.I);
-        Until(IsOpen<UI_Window_Inventory>, what: "the bag");
-        Run(1);
-        Assert.Equal((true, false, false), (gift.IsOpen, gift.IsFocused, gift.canvas!.Enabled));
-        Press(Key.I);
-        Until(() => gift.canvas.Enabled && gift.IsFocused, 5, "the gift again");
+        UI_Window_Shop_Ingredient.OpenWindow(
+            ShopChartData.GetDefComponentWithDefID<ShopContentDefComponent>(ShopDefDefines.BASICINGREDIENTSHOP));
+        Until(IsOpen<UI_Window_Shop_Ingredient>, what: "the shop");
+        var shop = CoreWindowManager.GetWindow<UI_Window_Shop_Ingredient>()!;
+        for (int bought = 1; bought <= 2; bought++)
+        {
+            int before = UserManager.Me!.Inventory.GetItemCount(wool);
+            shop.OnItemCraftInitiated(BaseDef.GetDef(wool)!, 1);
+            Until(() => UserManager.Me.Inventory.GetItemCount(wool) == before + 1 && CoreWindowManager.IsPopupInFront, 5, "the wool");
+            Assert.Equal((true, false, false), (gift.IsOpen, gift.IsFocused, gift.canvas!.Enabled));
+            Run(1);
+            Press(Key.Enter);
+            Until(() => shop.IsFocused, 5, "the shop again");
+        }
+        shop.Close();
+        Until(() => gift.canvas!.Enabled && gift.IsFocused, 5, "the gift again");
         Run(1);
         Press(Key.Enter);
         Until(() => !gift.Exists());

@@ -53,7 +53,7 @@ public partial class CoreWindowManager
         // A talk can begin just after a message has opened. It gets the keys when the player has read that.
         // The results of a quest are a message, too, but later windows cover them.
         int place = stack.Count;
-        while (place > 0 && panel is UI_Window { UILayer: UILayer.Window }
+        while (place > 0 && panel is UI_Window { UILayer: UILayer.Window } or UI_Window { StandsAside: true }
             && stack[place - 1] is UI_Window { CoversLaterWindows: true })
             place--;
         stack.Insert(place, panel);
@@ -65,7 +65,9 @@ public partial class CoreWindowManager
         if (!coreInstance.Exists() || !coreInstance._focusStack.Remove(panel))
             return;
         coreInstance.RefreshFocusedPanel();
-        KxButton.BeginCooldown();
+        // Others give up the keys in the middle of a click, such as the chat when the player clicks beside its text field.
+        if (panel is UI_Window { CurrentState: UI_Window.WindowState.Closed })
+            KxButton.BeginCooldown();
     }
 
     public override void Init()

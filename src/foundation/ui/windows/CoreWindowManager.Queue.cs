@@ -74,10 +74,13 @@ public partial class CoreWindowManager
         }
     }
 
-    /// <summary>Whether a queued window with this id waits for its turn or is being loaded.</summary>
+    /// <summary>
+    /// Whether a queued window with this id waits for its turn or is being loaded. What the player may leave open, such as gifts, doesn't count.
+    /// </summary>
     public static bool IsQueued(string id) => coreInstance.Exists()
         && (coreInstance._loadingQueuedWindows.Exists(loading => loading.windowID == id)
-            || coreInstance._queuedWindows.Exists(windows => windows.Any(window => window.windowID == id)));
+            || coreInstance._queuedWindows.Exists(windows =>
+                windows.Any(window => window.windowID == id && window.priority != (int)QueuePriority.Aside)));
 
     private bool IsBusy(int priority)
     {

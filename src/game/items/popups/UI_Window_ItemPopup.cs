@@ -45,10 +45,13 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
             popup.Setup(inHeader, inBtnAText, inCraftableItem, inQuantity, inButtonACallback, inBtnBText, inButtonBCallback, inStyle),
             failed: inButtonBCallback ?? inButtonACallback);
 
-    /// <summary>Opens the popup when all windows that were queued before have closed.</summary>
+    /// <summary>
+    /// Opens the popup when all windows that were queued before have closed. In a shop, it doesn't wait for a gift that has made way for the shop.
+    /// </summary>
     public static void QueueWindow(string inHeader, string inBtnAText, BaseDef? inCraftableItem, int inQuantity = 1, Action? inButtonACallback = null,
         string inBtnBText = "", Action? inButtonBCallback = null, ItemPopupStyle inStyle = ItemPopupStyle.Normal, int reason = 0) =>
-        CoreWindowManager.QueueWindow<UI_Window_ItemPopup>(CoreWindowManager.QueuePriority.Aside, popup =>
+        CoreWindowManager.QueueWindow<UI_Window_ItemPopup>(
+            HideHUDCommand.Hidden ? CoreWindowManager.QueuePriority.Low : CoreWindowManager.QueuePriority.Aside, popup =>
         {
             popup.Setup(inHeader, inBtnAText, inCraftableItem, inQuantity, inButtonACallback, inBtnBText, inButtonBCallback, inStyle);
             popup.ShowReason(reason);
@@ -154,7 +157,7 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
     /// <summary>If the popup asks something, the player has to choose a button.</summary>
     public override void OnBackButton()
     {
-        if (!_btnB.ActiveSelf)
+        if (!_btnB.ActiveSelf && canvas!.Enabled)
             BtnClicked_A();
     }
 
