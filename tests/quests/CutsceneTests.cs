@@ -58,7 +58,7 @@ public class CutsceneTests : WorldTest
         Until(static () => Hand.Press("UI_Window_YesNoPopup/YesButton"));
         Until(static () => !CoreWindowManager.ExistsOrIsLoading(nameof(UI_Window_YesNoPopup)));
         Assert.Equal(CutscenePlaybackState.Playing, film.PlaybackState);
-        Assert.True(Hand.Press("SkipButton"));
+        Press("SkipButton");
         Until(static () => Hand.Press("UI_Window_YesNoPopup/NoButton"));
         Until(static () => !Manager.IsCutsceneActive);
         Assert.Equal((CutscenePlaybackState.Skipped, 1), (film.PlaybackState, film.PlayCount));
