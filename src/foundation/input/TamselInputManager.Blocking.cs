@@ -35,7 +35,7 @@ public partial class TamselInputManager
 
     /// <summary>
     /// A key that also leads through talks and answers messages. Players often press it once too often. So it does nothing in the world for a moment
-    /// after each press that was for a window, nor while a popup stands beside the creature.
+    /// after each press that was for a window. While a popup has the focus, the key does nothing in the world either.
     /// </summary>
     private sealed class AnsweringKey(int action)
     {
@@ -49,7 +49,7 @@ public partial class TamselInputManager
                 return;
             if (isTaken && Keyboard.WasPressed(binding.Key))
                 _restsUntil = Math.Max(_restsUntil, Clock.UnscaledTime + seconds);
-            // A key that is still held belongs to the press before.
+            // The player must let the key go first. Otherwise the press that has closed a gift would also gather something.
             binding.Enabled = !CoreWindowManager.IsPopupInFront && Clock.UnscaledTime >= _restsUntil
                 && (binding.Enabled || !Keyboard.IsHeld(binding.Key));
         }

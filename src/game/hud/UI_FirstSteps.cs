@@ -17,7 +17,9 @@ public class UI_FirstSteps : BehaviourBase
     /// <summary>The steps that every player has to know.</summary>
     [Authored] private List<UI_FirstStep> _neededSteps = [];
 
-    /// <summary>Players without a mouse can't do it. It makes room for the next step after <see cref="LongestTry"/>.</summary>
+    /// <summary>
+    /// The step for looking around. Players without a mouse can't do it, so the next step follows after <see cref="LongestTry"/>.
+    /// </summary>
     [Authored] private UI_FirstStep _look;
 
     /// <summary>The card waits for it, because the first talk asks players to gather something.</summary>

@@ -52,12 +52,16 @@ public class KxButton : Button
     private bool IsBeingAnswered => _frameOfPress == _frameOfLastButtonPress && CoreWindowManager.IsMessageComing;
 
     /// <summary>
-    /// Call this when buttons appear under fast fingers, such as at the end of a game. Windows that open by themselves do so already.
+    /// Makes all buttons ignore presses for a moment. Call this when buttons appear where the player is still pressing something, such as at the
+    /// end of a game. It isn't needed for messages and queued windows.
     /// </summary>
     public static void IgnoreHastyPresses(double seconds = SecondsToNotice) =>
         _ignoresPressesUntil = Math.Max(_ignoresPressesUntil, Clock.RealTime + seconds);
 
-    /// <summary>Called whenever the keys change hands. No window has to remember it. Ends as soon as the player chooses a button.</summary>
+    /// <summary>
+    /// Makes all buttons ignore keys and gamepads for a moment, or until the player selects another button. The window manager calls this whenever
+    /// another panel gets the focus.
+    /// </summary>
     internal static void IgnoreHastyKeys() => _ignoresKeysUntil = Clock.RealTime + SecondsToNotice;
 
     /// <summary>Called when a window has gone. A slow double click on it must not also press what lay behind it.</summary>
@@ -116,7 +120,7 @@ public class KxButton : Button
             base.OnSubmit();
     }
 
-    /// <summary>Whoever chooses a button knows what the next key presses.</summary>
+    /// <summary>Players who select a button themselves know what Enter will press, so it works at once.</summary>
     public override void OnMove(MoveDirection direction)
     {
         _ignoresKeysUntil = 0;

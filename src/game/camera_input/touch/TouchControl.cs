@@ -87,7 +87,7 @@ public class TouchStick : TouchControl, IPointerDown, IPointerUp, IPointerEnter
             || pointer.Pressed.OrNull() is { Active: true } other && !AlphaGroup.Hides(other))
             return;
         _finger = pointer;
-        // The stick hears when the finger is lifted.
+        // Otherwise the stick wouldn't be told when the finger is lifted.
         pointer.Pressed = SceneObject;
     }
 

@@ -143,7 +143,7 @@ public class UI_InteractionPrompt : BehaviourBase
             _panelRectTransform.SceneObject.SetActive(_fillState != EFillState.NONE || TamselInputManager.Hears(InputMapConsts.Interact));
         if (!_interactable.Exists() || InteractionManager.instance.OrNull() is not { CanInteract: true } || UI_Window_Dialog.IsInstantiatedAndOpen)
             return;
-        // A gift beside the creature has the key. Clicks on the prompt still count.
+        // While a gift stands beside the creature, the key answers the gift. So the prompt doesn't name it, but takes clicks.
         if (!CorePlatformManager.IsMobilePlatform())
             _keyHint.OrNull()?.SceneObject.SetActive(!CoreWindowManager.IsPopupInFront);
         Place();

@@ -163,7 +163,7 @@ public class QuickGamesHUD : ManagedBehaviour
     /// <summary>Selects a button that has just appeared, or nothing.</summary>
     private void SelectButton(SceneObject? button)
     {
-        // Players may still press something in the world or the game. They would miss the rules, or how the game has ended.
+        // A press that was still meant for the world or the game must not close the rules or the result.
         if (button.Exists())
             KxButton.IgnoreHastyPresses();
         _selected = button;
