@@ -172,6 +172,7 @@ public static class LocalizationDefDefines
     public const string MATCH3_BEGINANEW = "57195";
     public const string MATCH3_SAVEDGAMEENDS = "57196";
     public const string MATCH3_RETRYMOVES = "57197";
+    public const string ORCHARD_INONEGAME = "72800";
     public const string MINIGAME_BESTRESULT = "57100";
     public const string MINIGAME_JOINFAILED = "11853";
     public const string MINIGAME_LASTPAGE = "13660";
