@@ -140,9 +140,14 @@ public class FirstHourTests : WorldTest
     {
         var day = DateOnly.Parse(date, CultureInfo.InvariantCulture);
         bool isWeekend = day.DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday;
+        OnServer(() =>
+        {
+            var items = Part<Items>();
+            items.Remove(items.FindByDef(Part<Accounts>().ByEmail(SeedAccounts.Ready)!.Uuid, ItemType.Unlock, CraftableItemDefDefines.UNLOCK_WINGS)!);
+        });
         ArriveOn(day);
         Until(() => Main == Lighthouse && Objective == 0);
-        Assert.False(UserManager.Me!.HasWings(true));
+        Assert.False(UserManager.Me!.HasWings(true) || InventoryHelperManager.instance!.HasUnlockedWings);
         Assert.Equal(isWeekend, Vesper.Exists());
         if (isWeekend)
         {
@@ -156,6 +161,9 @@ public class FirstHourTests : WorldTest
         Until(() => Objective == 2);
         TalkTo(Objects.Find("Wick")!);
         Until(() => Objective == 3 && UserManager.Me!.HasWings(true), what: "the wings");
+        // With them, the wardrobe has a new page.
+        Until(static () => InventoryHelperManager.instance!.HasUnlockedWings, what: "the choice of wings");
+        Assert.True(InventoryHelperManager.instance!.WingUnlockIsUnread);
     }
 
     /// <summary>A popup would only show what the player's creature wears already.</summary>
