@@ -202,6 +202,23 @@ public class FirstHourTests : WorldTest
         }
     }
 
+    [Fact]
+    public void Players_who_row_home_too_early_are_asked_first()
+    {
+        Arrive();
+        Until(static () => Main == Lighthouse);
+        foreach (string answer in new[] { "CancelButton", "LeaveButton" })
+        {
+            Assert.Equal(Island, RoomManager.instance!.CurrentLevelDefID);
+            Objects.Find("Rowboat")!.Get<Talker>()!.Interact();
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForAnswer: true } && Hand.Press("Answer1"),
+                what: "the way home");
+            Until(() => KxButton.AcceptsClicks && Hand.Press($"{nameof(UI_Window_QuestIncompleteSummary)}/{answer}"), what: "the question");
+            Run(1);
+        }
+        Until(static () => SanctuaryManager.mySanctuary, what: "home");
+    }
+
     /// <summary>New players can give their first creature wings. The lanterns would hide the way to the story until Monday.</summary>
     [Fact]
     public void New_players_light_the_lighthouse_before_they_catch_lanterns()
