@@ -68,17 +68,18 @@ public class MoveToPlayer : QuickGamePlayer
     }
 }
 
-/// <summary>Casts when the rod points to the golden fish, or to the sock.</summary>
+/// <summary>Casts when the rod points to the golden fish.</summary>
 public class CatchFishPlayer : QuickGamePlayer
 {
     private const float Precise = 5;
 
     public override string Name => nameof(CatchFish);
+    public override bool CanLose => false;
 
     public override void Play(QuickGamesBase game, bool wins)
     {
         var pond = (CatchFish)game;
-        var way = pond.targets[wins ? pond.targets.Count - 1 : 0].LocalPosition - pond.aimer.LocalPosition;
+        var way = pond.targets[^1].LocalPosition - pond.aimer.LocalPosition;
         float angle = MathF.Atan2(way.Y, way.X) / Maths.ToRadians;
         TapIf(Key.Space, MathF.Abs(Maths.DeltaAngle(angle, pond.aimer.LocalAngles.Z)) < Precise);
     }
