@@ -173,13 +173,13 @@ public class PrizeTests : ItemsTest
     [Fact]
     public void Things_found_in_a_game_are_given_once_and_only_after_a_win()
     {
-        const string MatchThree = "61636", Dye = "50404", Feather = "42156";
+        const string MatchThree = "61636", Recipe = "70811", Feather = "42156";
         EnterMain();
         List<string> given = [];
         CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => given.Add(prize.ItemDefId));
-        // The player opens two of the three keys, and later the third one twice. Its dye is given only once.
+        // The player opens two of the three keys, and later the third one twice. Its recipe is given only once.
         Assert.Equal(["50420", "50421"], Find(0b011));
-        Assert.Equal([Dye], Find(0b100));
+        Assert.Equal([Recipe], Find(0b100));
         Assert.Equal([Feather], Find(0b100));
         Assert.Empty(Find(~0b111));
         MinigameXtHandler.RequestMinigameProgress(MatchThree, 3, 0b111, 0);
