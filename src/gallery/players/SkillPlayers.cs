@@ -68,6 +68,26 @@ public class MoveToPlayer : QuickGamePlayer
     }
 }
 
+/// <summary>Takes the bread to the corner that is furthest from all bees whenever one comes near, or lets them have it.</summary>
+public class KeepAwayPlayer : QuickGamePlayer
+{
+    private const float Near = 160;
+
+    public override string Name => "KeepAway";
+
+    public override void Play(QuickGamesBase game, bool wins)
+    {
+        var meadow = (MoveTo)game;
+        if (!wins || DistanceToBees(meadow.thingToMove.Position) > Near)
+            return;
+        var field = meadow.thingToMove.SceneObject.Parent!.Transform;
+        PointAt(new Vector3[] { new(-500, -280, 0), new(-500, 280, 0), new(500, -280, 0), new(500, 280, 0) }
+            .Select(field.ToWorld).MaxBy(DistanceToBees));
+
+        float DistanceToBees(Vector3 place) => meadow.targetLocators.Min(bee => Vector3.Distance(bee.Position, place));
+    }
+}
+
 /// <summary>Casts when the rod points to the golden fish.</summary>
 public class CatchFishPlayer : QuickGamePlayer
 {
