@@ -61,12 +61,8 @@ public partial class CoreWindowManager
 
     public static void DefocusPanel(UI_Panel panel)
     {
-        if (!coreInstance.Exists() || !coreInstance._focusStack.Remove(panel))
-            return;
-        coreInstance.RefreshFocusedPanel();
-        // Others give up the keys in the middle of a click, such as the chat when the player clicks beside its text field.
-        if (panel is UI_Window { CurrentState: UI_Window.WindowState.Closed })
-            KxButton.BeginCooldown();
+        if (coreInstance.Exists() && coreInstance._focusStack.Remove(panel))
+            coreInstance.RefreshFocusedPanel();
     }
 
     public override void Init()
