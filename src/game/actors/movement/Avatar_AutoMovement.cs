@@ -19,7 +19,6 @@ public class Avatar_AutoMovement : BehaviourBase
     [NotYetUsed("Use IsMoving.")]
     public bool GetIsMoving() => IsMoving;
 
-    [NotYetUsed("Use the overload with options.")]
     public void MoveToPoint(Vector3 point) => MoveToPoint(point, new AvatarAutoMovementOptions(), null);
 
     public void MoveToPoint(Vector3 point, AvatarAutoMovementOptions options) => MoveToPoint(point, options, null);
