@@ -212,7 +212,7 @@ internal sealed class LandQuestsTour : Tour
     private static IEnumerable<Step> Watch(string picture) =>
     [
         new("the film", static () => CinematicManager.instance!.IsCutsceneActive), Step.Frames(60), Step.Picture(picture),
-        new("its end", static () => !CinematicManager.instance!.IsCutsceneActive, 120),
+        CutsceneTour.End,
     ];
 
     internal static IEnumerable<Step> TakeRewards() =>
