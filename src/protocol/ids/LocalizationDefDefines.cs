@@ -202,7 +202,6 @@ public static class LocalizationDefDefines
     public const string PIANO_APPLAUSE = "61652";
     public const string DOOR_LOCKS = "61672";
     public const string STRENGTH_POINTS = "61682";
-    public const string TIDE_SECONDS = "61692";
     public const string SPARKS_CAUGHT = "61712";
     public const string LOCK_PICKS = "43664";
     public const string LOCK_OHNO = "43665";

@@ -129,6 +129,23 @@ public class GameReportTests : WorldTest
         Until(() => UserManager.Me!.Likes == before + 4, what: "the embers of the pit");
         Until(() => !pit.Exists());
 
+        // Whoever goes away early keeps the fish, and reads what they have become.
+        var pond = Play<CatchTheFish>("64407");
+        var visitor = QuickGamePlayer.All.Single(static player => player.Name == nameof(CatchTheFish));
+        Until(() =>
+        {
+            visitor.Play(pond, true);
+            return pond.rareFishHit;
+        }, 30);
+        visitor.Hold();
+        int fish = pond.fishCaught - 1;
+        List<(string?, int?)> told = [];
+        CoreMessageManager.AddListener<NotificationSentMessage>(news => told.Add((news.notification.baseDef?.defName, news.notification.quantity)));
+        Press("CloseGameButton");
+        Until(() => told.Count == 2, what: "the notifications");
+        Assert.Equal([("Ingredient_Berries", fish), ("Ingredient_Feather", 1)], told);
+        Until(() => !pond.Exists());
+
         // Eight pairs bring 1 to 8 embers, and a win one like more.
         var pairs = Play<FindMatch>("61614");
         var player = QuickGamePlayer.All.Single(static player => player.Name == nameof(FindMatch));

@@ -11,16 +11,15 @@ public partial class Cutscene
     private readonly List<float> _mostRecentDeltaTimes = [];
     private double? _lastTimeSinceStartup;
 
-    /// <summary>Shows the last picture, which stays until the player presses a key.</summary>
-    private Camera? _finalCamera;
-    private bool _showsFinalShot;
-
     /// <summary>Where the camera was when the cutscene began.</summary>
     public Vector3 OriginalMainCameraPosition { get; private set; }
     public Quaternion OriginalMainCameraRotation { get; private set; } = Quaternion.Identity;
     public float OriginalMainCameraFieldOfView { get; private set; }
 
     private static Camera? PlayersCamera => CameraSystem.Instance.OrNull()?.CurrentCamera;
+
+    /// <summary>The clip of the camera's flight. Several cutscenes can share an animator with all their flights.</summary>
+    private AnimationClip? Flight => Animator.OrNull()?.Clips.FirstOrDefault(clip => clip.Name == _mainAnimationName);
 
     private bool HasOwnCamera => _camera.Exists() && !ReferenceEquals(_camera, PlayersCamera);
 
@@ -55,7 +54,7 @@ public partial class Cutscene
     /// <exception cref="InvalidOperationException">The cutscene isn't playing.</exception>
     public void SetFieldOfView(float fieldOfView)
     {
-        if (!_hasTakenOver)
+        if (!IsShown)
             throw new InvalidOperationException("Cannot call SetFieldOfView because SaveOriginalFieldsOfView was never called in PrePlay");
         foreach (var camera in _originalFieldsOfViewLookup.Keys)
             camera.OrNull()?.FieldOfView = Math.Clamp(fieldOfView, 1, 180);
@@ -67,19 +66,22 @@ public partial class Cutscene
         float offset = _cameraStartInterpolationAnimationOffset;
         if (!_hasAnimationFile || offset <= 0 || Camera.OrNull() is not { } camera)
             yield break;
-        var flight = Animator.OrNull()?.Clips.FirstOrDefault(clip => clip.Name == _mainAnimationName);
-        if (!flight.Exists())
+        if (Flight.OrNull() is not { } flight)
             yield break;
         var rest = camera.Transform.Pose;
-        var from = (HasOwnCamera ? PlayersCamera : camera).OrNull()?.Transform.Pose ?? rest;
+        var players = (HasOwnCamera ? PlayersCamera : camera).OrNull() ?? camera;
+        var (from, fromAngle, toAngle) = (players.Transform.Pose, players.FieldOfView, camera.FieldOfView);
         flight.Sample(camera.SceneObject, offset);
         var to = camera.Transform.Pose;
         for (float elapsed = 0; !IsFinishCutsceneRequested && elapsed < offset; elapsed += Clock.DeltaTime)
         {
-            float share = Maths.Clamp01(elapsed / offset);
+            // The view sets off and stops gently.
+            float share = Maths.SmoothStep(0, 1, elapsed / offset);
             camera.Transform.Pose = new Pose(Vector3.Lerp(from.Position, to.Position, share), Rotations.Slerp(from.Rotation, to.Rotation, share));
+            camera.FieldOfView = Maths.Lerp(fromAngle, toAngle, share);
             yield return null;
         }
+        camera.FieldOfView = toAngle;
         // The clip is relative to the camera's own place.
         camera.Transform.Pose = HasOwnCamera ? rest : to;
     }
@@ -88,7 +90,7 @@ public partial class Cutscene
     {
         if (!_hasAnimationFile || Animator.OrNull() is not { } animator)
             return;
-        float start = TotalTime > 0 ? _cameraStartInterpolationAnimationOffset / TotalTime : 0;
+        float start = Flight.OrNull() is { Length: > 0 } flight ? _cameraStartInterpolationAnimationOffset / flight.Length : 0;
         animator.Enabled = true;
         animator.SetFloat("Speed", 1);
         animator.SetTrigger(_startTriggerName);
@@ -131,39 +133,27 @@ public partial class Cutscene
         _lastTimeSinceStartup = now;
     }
 
-    /// <summary>Shows a last picture until the player presses a key, then goes back to the player's view.</summary>
+    /// <summary>Shows a last picture until the player presses something, then goes back to the player's view.</summary>
     private IEnumerator FinalShot()
     {
-        if (!_isUsingFinalShot || Camera.OrNull() is not { } camera)
+        if (!_isUsingFinalShot || PlaybackState == CutscenePlaybackState.Cancelled || Camera.OrNull() is not { } camera)
             yield break;
-        var shown = _finalCamera = new SceneObject("FinalShot").Add<Camera>(made =>
-            (made.FieldOfView, made.Near, made.Far, made.Layers) = (camera.FieldOfView, camera.Near, camera.Far, camera.Layers));
-        CoreMessageManager.SendMessage(new DisableGameCameraMessage(false));
-        _showsFinalShot = true;
-        shown.Transform.Pose = new Pose(_finalShotPosition, Rotations.FromAngles(_finalShotRotation));
-        while (!IsFinishCutsceneRequested && !Devices.AnyHeld)
+        DisableAnimation();
+        // Also players who have skipped the cutscene see how it ends.
+        if (camera.Get<Director>().OrNull() is { IsPlaying: true } story)
+            story.Time = story.Timeline!.Length - 0.01f;
+        var shot = camera.Transform.Pose = new Pose(_finalShotPosition, Rotations.FromAngles(_finalShotRotation));
+        _finalShotHint.OrNull()?.SetActive(true);
+        do
             yield return null;
-        for (float elapsed = 0; !IsFinishCutsceneRequested && elapsed < _finalShotReturnInterpolationTime; elapsed += Clock.DeltaTime)
+        while (!Devices.AnyPressed);
+        _finalShotHint.OrNull()?.SetActive(false);
+        var back = HasOwnCamera ? PlayersCamera.OrNull()?.Transform.Pose ?? shot : new Pose(OriginalMainCameraPosition, OriginalMainCameraRotation);
+        for (float elapsed = 0; elapsed < _finalShotReturnInterpolationTime; elapsed += Clock.DeltaTime)
         {
-            if (PlayersCamera.OrNull() is { } to)
-            {
-                float share = Maths.Clamp01(elapsed / _finalShotReturnInterpolationTime);
-                var from = shown.Transform.Pose;
-                shown.Transform.Pose = new Pose(Vector3.Lerp(from.Position, to.Transform.Position, share),
-                    Rotations.Slerp(from.Rotation, to.Transform.Rotation, share));
-            }
+            float share = Maths.SmoothStep(0, 1, elapsed / _finalShotReturnInterpolationTime);
+            camera.Transform.Pose = new Pose(Vector3.Lerp(shot.Position, back.Position, share), Rotations.Slerp(shot.Rotation, back.Rotation, share));
             yield return null;
         }
-        EndFinalShot();
-    }
-
-    private void EndFinalShot()
-    {
-        if (!_showsFinalShot)
-            return;
-        _showsFinalShot = false;
-        _finalCamera.OrNull()?.SceneObject.Destroy();
-        _finalCamera = null;
-        CoreMessageManager.SendMessage(new DisableGameCameraMessage(true));
     }
 }

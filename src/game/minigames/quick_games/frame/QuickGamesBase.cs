@@ -90,9 +90,12 @@ public partial class QuickGamesBase : ManagedBehaviour, IOverWorld
     /// </summary>
     public int Finds { get; set; }
 
-    /// <summary>Whether the player has collected embers, which are theirs even without a win. Some games only count points.</summary>
+    /// <summary>Whether the player has collected things, which are theirs even without a win. Some games only count points.</summary>
     internal bool KeepsCollected => (GameReward.embers > 0 || Finds != 0)
         && BundleIDChartData.GetDefComponentWithDefID<QuickGameDefComponent>(gameDefId, true) is { embers.Count: > 0 };
+
+    /// <summary>What the player keeps of this game, however it ends: a piece for each thing, and another prize for the rare one.</summary>
+    protected void Keep(int things, bool hasRare) => (GameReward.embers, Finds) = (things, hasRare ? 1 : 0);
 
     /// <summary>Starts the same game once more. Null if the player can't choose that.</summary>
     public Action? PlayAgain { get; set; }
@@ -116,7 +119,7 @@ public partial class QuickGamesBase : ManagedBehaviour, IOverWorld
     public virtual bool HasReachedGoal => false;
 
     /// <summary>True if the player has ended the game before it was won.</summary>
-    protected bool IsClosed { get; private set; }
+    protected internal bool IsClosed { get; private set; }
 
     /// <summary>The keys or gamepad buttons of the game, named as on the player's own keyboard.</summary>
     public string Controls => string.Format(CultureInfo.InvariantCulture, KeyPointer.Choose(controls, padControls, touchControls),

@@ -289,7 +289,7 @@ public class QuickGamesHUD : ManagedBehaviour
             ShowTier(game);
         else
             tier = MinigameProgressRequest.NotWon;
-        GameReport.End(game.gameDefId, game.giveReward ? tier : MinigameProgressRequest.ForFun(tier), game.Finds, game.GameReward.embers);
+        GameReport.End(game.gameDefId, game.giveReward ? tier : MinigameProgressRequest.ForFun(tier), game.Finds, game.GameReward.embers, game.IsClosed);
     }
 
     /// <summary>Some games are won with bronze, silver or gold.</summary>
