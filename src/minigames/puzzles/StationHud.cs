@@ -3,7 +3,10 @@ public class StationHud : BehaviourBase
 {
     public WiredEvent onClose = new();
 
-    /// <summary>How the game is played, in words: with keys, with a gamepad and on a touch screen. The last two can be empty, see <see cref="KeyPointer.Choose"/>.</summary>
+    /// <summary>
+    /// How the game is played, in words: with keys, with a gamepad and on a touch screen. The last two can be empty, see
+    /// <see cref="KeyPointer.Choose"/>.
+    /// </summary>
     [Authored] private LocalizedText _keys, _padKeys, _touchKeys;
     [Authored] private Label _keysText;
 
