@@ -149,7 +149,7 @@ internal static class PuzzleLegs
         yield return Step.Frames(30);
         yield return Step.Picture("forge-game");
         yield return Step.Press("CloseGameButton");
-        yield return VisitorTalk.Listen("Answer1");
+        yield return VisitorTalk.Listen();
         yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
     }
 

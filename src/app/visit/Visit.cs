@@ -68,10 +68,11 @@ internal static class Visit
     };
 
     /// <summary>
-    /// Only gifts are collected, and only if they haven't made way for a talk. The tours themselves close the popups about rewards of quests and
-    /// things that they have bought.
+    /// Only gifts are collected, and only if they haven't made way for a talk and aren't behind a question. The tours themselves close the popups
+    /// about rewards of quests and things that they have bought.
     /// </summary>
     private static bool IsGiftOpen => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true } popup && popup.canvas!.Enabled
+        && (!CoreWindowManager.IsPopupInFront || ReferenceEquals(CoreWindowManager.GetFocusedWindow(), popup))
         && popup.SceneObject.FindBelow("ButtonA")?.GetInChildren<Label>()?.Text is { } button
         && (button == LocalizationChartData.GetString(LocalizationDefDefines.GIFT_COLLECT)
             || button == LocalizationChartData.GetString(LocalizationDefDefines.GIFT_THANKS));

@@ -24,8 +24,10 @@ internal static class Match3File
         return games;
     }
 
-    /// <summary>Players can come to any level, and each must have objectives. The prizes that levels name must exist, and so must the texts of what
-    /// players do for pieces of pictures.</summary>
+    /// <summary>
+    /// Players can come to any level, and each must have objectives. The prizes that levels name must exist, and players must be told how they earn
+    /// each piece of a picture.
+    /// </summary>
     internal static void Check(ChartSet definitions, Problems problems)
     {
         var prizes = definitions.Components<MinigameRewardDefComponent>(WorldFile.Levels).ToDictionary(static game => game.Id,

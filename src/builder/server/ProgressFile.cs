@@ -66,10 +66,10 @@ internal static class ProgressFile
         foreach (var (id, given) in Read<XpDefComponent>(definitions))
         {
             if ((given.uniqueType.Count > 0 || given.actions.Count != 1) && definitions.Find(id) is { } def)
-                problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" needs one action: the server knows no uniqueType."));
+                problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" needs one action, and no uniqueType: the server doesn't know that."));
             else if (RestOf(given) is null && definitions.Find(id) is { } rare)
-                problems.Add(new Problem(rare.source, rare.line, $"\"{rare.name}\" has a repeatWindow that the server doesn't know. It can be Timed, up "
-                    + "to 24h, or Always."));
+                problems.Add(new Problem(rare.source, rare.line, $"\"{rare.name}\" has a repeatWindow that the server doesn't know. It can be "
+                    + "Timed, up to 24h, or Always."));
             else if (!IsIn(_paid, given) && definitions.Find(id) is { } idle)
                 problems.Add(new Problem(idle.source, idle.line, $"\"{idle.name}\" would never give anything. There is experience for "
                     + $"{Describe(_paid)}."));

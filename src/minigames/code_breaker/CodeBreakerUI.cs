@@ -19,8 +19,9 @@ public partial class CodeBreakerUI : BehaviourBase
     public CodeBreakerScoreUI? scoreResults;
     public CodeBreakerRewardUI? rewardUI;
 
-    /// <summary>Leads to the next recipe. After the last one, the host says that all are known.</summary>
     public SceneObject? previousButton;
+
+    /// <summary>Leads to the next recipe. After the last one, the host says that all are known.</summary>
     public SceneObject? nextButton;
     public SceneObject? allKnownText;
 

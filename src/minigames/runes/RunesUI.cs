@@ -11,8 +11,10 @@ public partial class RunesUI : BehaviourBase
     public SceneObject tutorialScreen;
     public List<SceneObject> tutorialPages = [];
 
-    /// <summary>Hidden on the last page.</summary>
+    /// <summary>Hidden on the first page.</summary>
     public SceneObject previousPageButton;
+
+    /// <summary>Hidden on the last page.</summary>
     public SceneObject nextPageButton;
     public KxTextLabel scoreText;
     public KxTextLabel highScoreText;

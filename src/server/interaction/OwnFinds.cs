@@ -13,13 +13,13 @@ internal sealed class OwnFinds(Store store, TimeProvider time)
 
     /// <returns>False if the player has emptied the thing today already.</returns>
     public bool TryEmpty(string owner, string thing) =>
-        TryTake(owner, thing, new DateTimeOffset(time.GetUtcNow().UtcDateTime.Date.AddDays(1), TimeSpan.Zero).ToUnixTimeSeconds());
+        TryWaitUntil(owner, thing, new DateTimeOffset(time.GetUtcNow().UtcDateTime.Date.AddDays(1), TimeSpan.Zero).ToUnixTimeSeconds());
 
     /// <param name="seconds">How long the player then has to wait. At most a day, because <see cref="ClockRepair"/> shortens longer waits.</param>
     /// <returns>False if the player still has to wait.</returns>
-    public bool TryTake(string owner, string thing, int seconds) => TryTake(owner, thing, Now + seconds);
+    public bool TryTake(string owner, string thing, int seconds) => TryWaitUntil(owner, thing, Now + seconds);
 
-    private bool TryTake(string owner, string thing, long ends)
+    private bool TryWaitUntil(string owner, string thing, long ends)
     {
         if (SecondsLeft(owner, thing) > 0)
             return false;
