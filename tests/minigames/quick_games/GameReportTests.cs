@@ -173,6 +173,7 @@ public class GameReportTests : WorldTest
         }
         Press("CloseGameButton");
         Until(() => UserManager.Me!.Likes >= before + 4 + 37 + 6, what: "the prize for the moles");
+        Until(() => Hand.Press("DoneButton"));
         Until(() => !moles.Exists());
 
         // On one day, nobody gets more than that, and players hear it.
