@@ -59,10 +59,12 @@ public class KxButton : Button
         _ignoresPressesUntil = Math.Max(_ignoresPressesUntil, Clock.RealTime + seconds);
 
     /// <summary>
-    /// Makes all buttons ignore keys and gamepads for a moment, or until the player selects another button. The window manager calls this whenever
-    /// another panel gets the focus.
+    /// Makes all buttons ignore keys and gamepads until a moment after the last press, or until the player selects another button. The window
+    /// manager calls this whenever another panel gets the focus.
     /// </summary>
-    internal static void IgnoreHastyKeys() => _ignoresKeysUntil = Clock.RealTime + SecondsToNotice;
+    /// <param name="isMessage">Whether the player has to read first, so that the moment begins only now.</param>
+    internal static void IgnoreHastyKeys(bool isMessage) =>
+        _ignoresKeysUntil = (isMessage ? Clock.RealTime : _timeOfLastButtonPress) + SecondsToNotice;
 
     /// <summary>Called when a window has gone. A slow double click on it must not also press what lay behind it.</summary>
     internal static void BeginCooldown() => _timeOfLastButtonPress = Clock.RealTime;

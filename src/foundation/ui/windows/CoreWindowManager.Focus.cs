@@ -63,10 +63,10 @@ public partial class CoreWindowManager
     {
         if (!coreInstance.Exists() || !coreInstance._focusStack.Remove(panel))
             return;
-        coreInstance.RefreshFocusedPanel();
         // Others give up the keys in the middle of a click, such as the chat when the player clicks beside its text field.
         if (panel is UI_Window { CurrentState: UI_Window.WindowState.Closed })
             KxButton.BeginCooldown();
+        coreInstance.RefreshFocusedPanel();
     }
 
     public override void Init()
@@ -227,6 +227,6 @@ public partial class CoreWindowManager
         previous.OrNull()?.OnLoseFocus();
         next.OrNull()?.OnReceiveFocus();
         // The player hasn't seen yet what is selected now. A hasty second press would buy again, or answer a question that nobody has read.
-        KxButton.IgnoreHastyKeys();
+        KxButton.IgnoreHastyKeys(IsMessage(next));
     }
 }
