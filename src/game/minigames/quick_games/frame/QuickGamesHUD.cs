@@ -289,7 +289,8 @@ public class QuickGamesHUD : ManagedBehaviour
             ShowTier(game);
         else
             tier = MinigameProgressRequest.NotWon;
-        GameReport.End(game.gameDefId, game.giveReward ? tier : MinigameProgressRequest.ForFun(tier), game.Finds, game.GameReward.embers, game.IsClosed);
+        tier = game.giveReward ? tier : MinigameProgressRequest.ForFun(tier);
+        GameReport.End(game.gameDefId, tier, game.Finds, game.GameReward.embers, game.IsClosed);
     }
 
     /// <summary>Some games are won with bronze, silver or gold.</summary>
