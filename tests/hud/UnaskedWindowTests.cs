@@ -216,8 +216,46 @@ public class UnaskedWindowTests : WorldTest
         Assert.True(IsOpen<UI_Window_ItemPopup>());
     }
 
+    /// <summary>Players answer what they see, whichever window has come first.</summary>
     [Fact]
-    public void A_gift_leaves_the_chat_its_keys_and_makes_way_for_a_shop()
+    public void A_gift_is_hidden_while_another_window_has_the_keys()
+    {
+        Arrive();
+        EndFirstSteps();
+        Visitor();
+        string friend = Other("Friend").User!.UUID;
+        (string Name, Action Open)[] windows =
+        [
+            (nameof(UI_Window_Settings), UI_Window_Settings.OpenWindow),
+            (nameof(UI_Window_Notifications), static () => UI_Window_Notifications.OpenWindow()),
+            (nameof(UI_Window_Social), UI_Window_Social.OpenWindow),
+            (nameof(UI_Window_PlayerCard), () => UI_Window_PlayerCard.OpenWindow(friend)),
+            (nameof(UI_Window_Chat), UI_Window_Chat.OpenAndWrite),
+        ];
+        foreach (var (name, open) in windows)
+        {
+            foreach (bool isTogether in new[] { false, true })
+            {
+                UI_Window_ItemPopup.QueueWindow("A gift", "OK", BaseDef.GetDef(CraftableItemDefDefines.CLASS00_REDFOX));
+                if (!isTogether)
+                    Until(IsGiftSeen, 5, "the gift");
+                open();
+                Until(() => IsOpen<UI_Window_ItemPopup>() && CoreWindowManager.GetFocusedWindow().OrNull()?.Name == name, 10, name);
+                Run(1);
+                Assert.False(IsGiftSeen(), name);
+                Press(Key.Escape);
+                Until(IsGiftSeen, 5, $"the gift after {name}");
+                Run(1);
+                Press(Key.Enter);
+                Until(static () => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists(), 5, "the end of the gift");
+            }
+        }
+
+        static bool IsGiftSeen() => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsFocused: true } gift && gift.canvas!.Enabled;
+    }
+
+    [Fact]
+    public void A_gift_makes_way_for_a_shop()
     {
         const string wool = "50000";
         Arrive();
@@ -225,14 +263,6 @@ public class UnaskedWindowTests : WorldTest
         PushGifts(1, 2);
         Until(IsOpen<UI_Window_ItemPopup>, what: "the gift");
         var gift = CoreWindowManager.GetWindow<UI_Window_ItemPopup>()!;
-        Run(1);
-        UI_Window_Chat.OpenAndWrite();
-        Until(static () => UI_Window_Chat.isChatting);
-        Run(1);
-        Press(Key.Escape);
-        Run(1);
-        Assert.Equal((false, true, true), (UI_Window_Chat.isChatting, gift.IsOpen, gift.IsFocused));
-
         UI_Window_Shop_Ingredient.OpenWindow(
             ShopChartData.GetDefComponentWithDefID<ShopContentDefComponent>(ShopDefDefines.BASICINGREDIENTSHOP));
         Until(IsOpen<UI_Window_Shop_Ingredient>, what: "the shop");
@@ -633,6 +663,10 @@ public class UnaskedWindowTests : WorldTest
         Run(2);
         Assert.Empty(Messages);
         CinematicManager.instance!.TrySkipCutscene(true);
+        Run(1);
+        Assert.Empty(Messages);
+        // The last picture of the film stays until then.
+        Press(Key.Enter);
         ReadMessage();
 
         UI_Window_SelfieMode.OpenWindow();

@@ -284,6 +284,20 @@ public class ShopWindowTests : ItemsTest
     }
 
     [Fact]
+    public void Keys_stay_at_the_button_that_has_started_the_kettle()
+    {
+        OpenDyes();
+        Choose("42151");
+        Focus.SelectByKeys(MakeButton.SceneObject);
+        Press(Key.Enter);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true }, what: "the dye");
+        Run(1);
+        Press(Key.Enter);
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists());
+        Assert.Same(MakeButton.SceneObject, Focus.Selected);
+    }
+
+    [Fact]
     public void A_held_button_falls_silent_when_a_key_starts_the_kettle()
     {
         OpenDyes();

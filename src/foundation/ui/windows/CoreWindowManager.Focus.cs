@@ -52,9 +52,8 @@ public partial class CoreWindowManager
         stack.Remove(panel);
         // A talk can begin just after a message has opened. It gets the keys when the player has read that.
         // The results of a quest are a message, too, but later windows cover them.
-        int place = stack.Count;
-        while (place > 0 && panel is UI_Window { UILayer: UILayer.Window } or UI_Window { StandsAside: true }
-            && stack[place - 1] is UI_Window { CoversLaterWindows: true })
+        int place = panel is UI_Window { StandsAside: true } ? 0 : stack.Count;
+        while (place > 0 && panel is UI_Window { UILayer: UILayer.Window } && stack[place - 1] is UI_Window { CoversLaterWindows: true })
             place--;
         stack.Insert(place, panel);
         coreInstance.RefreshFocusedPanel();
@@ -62,12 +61,8 @@ public partial class CoreWindowManager
 
     public static void DefocusPanel(UI_Panel panel)
     {
-        if (!coreInstance.Exists() || !coreInstance._focusStack.Remove(panel))
-            return;
-        coreInstance.RefreshFocusedPanel();
-        // Others give up the keys in the middle of a click, such as the chat when the player clicks beside its text field.
-        if (panel is UI_Window { CurrentState: UI_Window.WindowState.Closed })
-            KxButton.BeginCooldown();
+        if (coreInstance.Exists() && coreInstance._focusStack.Remove(panel))
+            coreInstance.RefreshFocusedPanel();
     }
 
     public override void Init()

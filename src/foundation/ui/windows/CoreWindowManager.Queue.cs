@@ -131,6 +131,7 @@ public partial class CoreWindowManager
         }
         _loadingQueuedWindows.Remove(queued);
         _openQueuedWindows[queued.priority] = window;
+        window.StandsAside = queued.priority == (int)QueuePriority.Aside;
         window.SceneObject.MoveLast();
         window.OnCloseCompleteEvent.Add(OnQueuedWindowClosed);
         InvokeSafely(queued.OnWindowOpenedCallback, window);
@@ -141,7 +142,8 @@ public partial class CoreWindowManager
     private static void Open(UI_Window window, bool animate, bool isExpected)
     {
         window.Open(false, animate);
-        if (!isExpected)
+        // Behind another window, a gift disturbs nobody.
+        if (!isExpected && (window.IsFocused || !window.StandsAside))
             KxButton.IgnoreHastyPresses();
     }
 

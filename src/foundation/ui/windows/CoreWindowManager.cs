@@ -8,7 +8,7 @@ public partial class CoreWindowManager : CoreManagerBase<CoreWindowManager>
     public enum UILayer { Window = 0, Overlay = 10, Popup = 20, Recording = 30 }
 
     /// <summary>
-    /// <see cref="Aside"/> is for what the player may leave open and go on, such as gifts. Messages and questions of friends open over it.
+    /// <see cref="Aside"/> is for gifts: players may leave one open and go on beside it. Messages and questions of friends open over it.
     /// </summary>
     public enum QueuePriority { Lowest = 0, Aside = 3, Low = 5, Medium = 10, High = 15, Highest = 20 }
 

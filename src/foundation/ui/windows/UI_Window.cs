@@ -57,9 +57,9 @@ public partial class UI_Window : UI_Panel
     protected virtual bool HoldsInput => false;
 
     /// <summary>
-    /// Whether players go on beside the window. It then takes only the keys and buttons that answer it. Everything else belongs to the world.
+    /// Whether players go on beside the window. It gets the keys only when no other panel wants them, and only those that answer it.
     /// </summary>
-    public virtual bool StandsAside => false;
+    public bool StandsAside { get; internal set; }
 
     /// <summary>For how many seconds Enter doesn't open the chat after it was pressed in this window.</summary>
     public virtual float SecondsWithoutChat => 1;
@@ -261,7 +261,7 @@ public partial class UI_Window : UI_Panel
             return;
         if (HoldsInput)
             _inputHold.Take();
-        SetTakesKeys(_focusOnOpen && !StandsAside);
+        SetTakesKeys(_focusOnOpen);
     }
 
     private void ReleaseInput()

@@ -29,12 +29,7 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
     private BaseDef? _craftableItem;
     private Action? _buttonACallback, _buttonBCallback, _buttonBotRightCallback;
 
-    /// <summary>Players who can walk when the popup opens go on beside it. In a window, a talk or a game, it is in the middle.</summary>
-    private bool _isAside;
-
-    protected override bool HoldsInput => !_isAside;
-
-    public override bool StandsAside => _isAside;
+    protected override bool HoldsInput => !StandsAside;
 
     public Shape? BodyRectangle => _bodyRectangle;
     public SceneObject? ShinyEffect => _shinyEffect;
@@ -46,7 +41,8 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
             failed: inButtonBCallback ?? inButtonACallback);
 
     /// <summary>
-    /// Opens the popup when all windows that were queued before have closed. In a shop, it doesn't wait for a gift that has made way for the shop.
+    /// Opens the popup when all windows that were queued before have closed. Players who explore the world go on beside it. In a shop, a talk or a
+    /// game, it is in the middle, and doesn't wait for a gift that they have left open.
     /// </summary>
     public static void QueueWindow(string inHeader, string inBtnAText, BaseDef? inCraftableItem, int inQuantity = 1, Action? inButtonACallback = null,
         string inBtnBText = "", Action? inButtonBCallback = null, ItemPopupStyle inStyle = ItemPopupStyle.Normal, int reason = 0) =>
@@ -115,35 +111,42 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
 
     public override void OnOpen()
     {
-        _isAside = TamselInputManager.instance.OrFail().IsGameplayActionCategoryEnabled;
-        if (_isAside)
-            StandAside();
-        _shade.SetActive(!_isAside);
+        _focusOnOpen = !StandsAside;
+        _shade.SetActive(!StandsAside);
+        if (StandsAside)
+            MoveAside();
         base.OnOpen();
+        AskForKeys();
     }
 
     protected override void MAwake()
     {
         base.MAwake();
-        this.Listen<HideHUDCommand>(_ => ShowWithHud());
+        this.Listen<HideHUDCommand>(_ => AskForKeys());
     }
 
-    /// <summary>Beside the creature, the popup makes way for talks, games and large windows together with the HUD.</summary>
-    private void ShowWithHud()
+    /// <summary>Beside the creature, the popup leaves the keys to games and films, which hide the HUD.</summary>
+    private void AskForKeys()
     {
-        if (!_isAside || !IsOpen || canvas!.Enabled != HideHUDCommand.Hidden)
+        if (!StandsAside || !IsOpenOrOpening)
             return;
-        canvas.Enabled = !HideHUDCommand.Hidden;
-        if (canvas.Enabled)
-            CoreWindowManager.FocusPanel(this);
-        else
+        if (HideHUDCommand.Hidden)
             CoreWindowManager.DefocusPanel(this);
+        else
+            CoreWindowManager.FocusPanel(this);
+    }
+
+    /// <summary>Beside the creature, the popup is seen only while it has the keys. Nobody should press Enter for it and answer another window.</summary>
+    protected override void MUpdate()
+    {
+        base.MUpdate();
+        canvas!.Enabled = !StandsAside || IsFocused;
     }
 
     /// <summary>
     /// Moves the popup to the left of the creature, which is always in the middle of the screen. Where it has too little room, it is smaller.
     /// </summary>
-    private void StandAside()
+    private void MoveAside()
     {
         var screen = Rect.ParentRect!.Size;
         float below = CorePlatformManager.IsMobilePlatform() ? HeightOfStick : HeightOfHud;
