@@ -7,6 +7,7 @@ public sealed class TestLinearQuestData(ILinearQuestListData questList) : ILinea
     public string QuestDescription { get; init; } = "";
     public string QuestGiverIconDefId { get; init; } = "";
     public string QuestIconDefId { get; init; } = "";
+    public string BannerDefId { get; init; } = "";
     public bool IsUnlocked => questList.CurrentAvailableQuest == this;
     public bool IsCompleted => MarkAsComplete;
     public SocialExpanseArea QuestSocialExpanseArea { get; init; } = SocialExpanseArea.NONE;
@@ -18,6 +19,7 @@ public sealed class TestLinearQuestListData : ILinearQuestListData
 {
     private const int Least = 20, Most = 50;
 
+    private static readonly string[] _banners = ["", ImageDefDefines.CHALLENGE_DOVUDIBANNER, ImageDefDefines.CHALLENGE_DAZUZODBANNER];
     private static readonly string[] _icons = [ImageDefDefines.QUESTLAND_COAST, ImageDefDefines.QUESTLAND_FOREST, ImageDefDefines.QUESTLAND_SWAMP];
 
     public TestLinearQuestListData()
@@ -32,7 +34,7 @@ public sealed class TestLinearQuestListData : ILinearQuestListData
                 QuestName = $"Quest #{i}", QuestDescription = $"Description of Quest #{i}", MarkAsComplete = i <= done,
                 QuestGiverName = giver.GetComponent<LocalizedNameDefComponent>()!.LocalizedName,
                 QuestGiverIconDefId = giver.GetComponent<Icon2DDefComponent>()?.imageDefID ?? "",
-                QuestIconDefId = _icons[Rng.Range(0, _icons.Length)],
+                QuestIconDefId = _icons[Rng.Range(0, _icons.Length)], BannerDefId = _banners[i % _banners.Length],
             });
         }
     }

@@ -20,6 +20,26 @@ public class BuildTests : ActorTest
     }
 
     [Theory]
+    [InlineData(Fox, "Class00_RedFox_Legs")]
+    [InlineData(Cat, "Class01_Cat_Legs")]
+    public void A_part_can_change_how_the_creature_moves(string classDefID, string legs)
+    {
+        StartGame();
+        var look = LookOf(classDefID);
+        var actor = Built(look);
+        var usual = Clips();
+        foreach (var (worn, changed) in new (string, string[])[] { (legs + "_Parade", ["idle", "trot", "walk"]), (legs, []) })
+        {
+            Wear(look, worn);
+            Until(() => actor.BuildState == ActorBuildState.Built && Changed().SequenceEqual(changed), 20, worn);
+        }
+
+        Dictionary<string, AnimationClip> Clips() => actor.BodyAnimator!.Clips.ToDictionary(static clip => clip.Name);
+
+        IEnumerable<string> Changed() => Clips().Where(clip => !ReferenceEquals(usual[clip.Key], clip.Value)).Select(static clip => clip.Key).Order();
+    }
+
+    [Theory]
     [InlineData(Fox)]
     [InlineData(Cat)]
     public void Body_parts_share_one_skeleton(string classDefID)

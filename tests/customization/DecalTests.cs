@@ -47,6 +47,27 @@ public class DecalTests : ItemsTest
     }
 
     [Fact]
+    public void Parts_of_the_body_bring_patterns_once()
+    {
+        Enter();
+        var look = Me.ActiveAvatarAppearance!.Clone<ActorInfo>();
+        var node = look.GetAttachedBodyPartForNode(ActorBodyPartNodeDefDefines.LEGS)!;
+        var (usual, parade) = (node.BodyPartDefComponent!, BaseDef.GetDefComponent<ActorBodyPartDefComponent>("72410")!);
+        look.SetBodyPart(parade);
+        var legs = look.GetAttachedBodyPartForNode(ActorBodyPartNodeDefDefines.LEGS)!;
+        Assert.True(legs.DecalEntries.Single().isDefault);
+        Assert.Empty(legs.DecalEntriesWithoutDefaults);
+        // Whoever has removed them doesn't get them again, and others still do.
+        look.RemoveDecal(legs.DecalEntries[0]);
+        look.SetBodyPart(usual);
+        look.SetBodyPart(parade);
+        Assert.Empty(legs.DecalEntries);
+        var other = Me.ActiveAvatarAppearance!.Clone<ActorInfo>();
+        other.SetBodyPart(parade);
+        Assert.Equal(1, other.DecalCount);
+    }
+
+    [Fact]
     public void Hiding_a_decal_is_told_once()
     {
         Enter();

@@ -36,6 +36,23 @@ public class RuleTests : GameTest
         Assert.Equal(open, FieldJson.Read<ChartDate>(window).IsDateTimeAvailable(DateTime.Parse(time, CultureInfo.InvariantCulture)));
 
     [Theory]
+    [InlineData("""{"_dateStart":"2026-12-01","_dateEnd":"2027-01-06"}""", "2027-01-03", "2026-12-01", "2027-01-07")]
+    [InlineData("""{"_dateStart":"2026-12-01","_dateEnd":"2027-01-06"}""", "2030-12-24", "2030-12-01", "2031-01-07")]
+    [InlineData("""{"_dateStart":"2026-12-01","_dateEnd":"2027-01-06"}""", "2031-06-01", "2030-12-01", "2031-01-07")]
+    [InlineData("""{"_dateStart":"2026-02-01","_dateEnd":"2026-02-28"}""", "2028-02-29", "2028-02-01", "2028-03-01")]
+    [InlineData("""{"_ignoreYear":false,"_dateStart":"2026-01-05"}""", "2031-06-01", "2026-01-05", "")]
+    [InlineData("""{"_repeatMode":4}""", "2026-07-19", "2026-07-18", "2026-07-20")]
+    [InlineData("""{"_repeatMode":4,"_dateStart":"2026-07-19","_dateEnd":"2026-07-31"}""", "2026-07-19", "2026-07-19", "2026-07-20")]
+    [InlineData("""{"_repeatMode":2,"_dateStart":"2026-07-20"}""", "2027-07-26", "2027-07-26", "2027-07-27")]
+    [InlineData("{}", "2026-07-19", "", "")]
+    public void Periods_that_come_back_begin_and_end_each_time(string window, string time, string start, string end)
+    {
+        static DateTime Read(string date) => DateTime.Parse(date, CultureInfo.InvariantCulture);
+        var turn = FieldJson.Read<ChartDate>(window).Period!.LatestTurn(Read(time));
+        Assert.Equal((start.Length > 0 ? Read(start) : null, end.Length > 0 ? Read(end) : (DateTime?)null), turn);
+    }
+
+    [Theory]
     [InlineData("15m", 15, ChartDurationType.Minute)]
     [InlineData("2M", 2, ChartDurationType.Month)]
     [InlineData("45mX", 45, ChartDurationType.Minute)]

@@ -72,6 +72,46 @@ public class SmallLifeTests : GameTest
     }
 
     [Fact]
+    public void Animals_stay_while_players_are_busy_with_them()
+    {
+        Scenes.Load("island", beside: true);
+        Until(static () => Objects.Find("Hedgehogs") is not null);
+        var group = Objects.Find("Hedgehogs")!.Get<CritterController>()!;
+        _player.Transform.Position = group.Transform.Position + new Vector3(4, 0, 0);
+        var animal = group.critterInfos[0];
+        group.StartAfterLocalInternal();
+        Until(() => animal.agent!.Velocity != Vector3.Zero, 60, "a walk");
+        animal.gameObject.Get<Interaction>()!.Interact();
+        Frames(2);
+        var place = animal.gameObject.Transform.Position;
+        Run(3);
+        Assert.Equal(place, animal.gameObject.Transform.Position);
+        Assert.True(animal.animation!.Plays("tickled"));
+        Until(() => animal.agent!.Velocity != Vector3.Zero, 60, "the next walk");
+    }
+
+    [Fact]
+    public void Birds_hide_until_somebody_comes_near_and_are_gone_afterwards()
+    {
+        Scenes.Load("island", beside: true);
+        Until(static () => Objects.Find("HiddenFlock") is not null);
+        var place = Objects.Find("HiddenFlock")!;
+        _player.Add<RigidBody>(static it => it.IsKinematic = true);
+        _player.Add<SphereCollider>();
+        _player.Transform.Position = place.Transform.Position + new Vector3(5, 0, 0);
+        Run(3);
+        Assert.Empty(Birds());
+        _player.Transform.Position = place.Transform.Position + new Vector3(2, 0, 0);
+        Until(() => Birds().Count == 4, 1, "the birds");
+        Run(3);
+        Assert.All(Birds(), bird => Assert.InRange(bird.Transform.Position.Y, place.Transform.Position.Y + 3, 100));
+        Until(() => Birds().Count == 0, 20, "an empty sky");
+
+        List<SceneObject> Birds() => [.. place.GetInChildren<Birds>(inactive: true)!.SceneObject.Children
+            .Where(static it => it.Active && it.Name.StartsWith("bird_", StringComparison.Ordinal))];
+    }
+
+    [Fact]
     public void Trees_get_the_decorations_of_their_kind()
     {
         new SceneObject("Land").Add<Terrain>(static land => land.Map = new TerrainMap { Size = 100, Cells = 1, Layers = ["grass"], Shares = [255] });

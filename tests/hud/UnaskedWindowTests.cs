@@ -676,6 +676,10 @@ public class UnaskedWindowTests : WorldTest
         Run(2);
         Assert.Empty(Messages);
         CinematicManager.instance!.TrySkipCutscene(true);
+        Run(1);
+        Assert.Empty(Messages);
+        // The last picture of the film stays until then.
+        Press(Key.Enter);
         ReadMessage();
 
         UI_Window_SelfieMode.OpenWindow();

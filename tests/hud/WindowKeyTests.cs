@@ -198,8 +198,8 @@ public class WindowKeyTests : WorldTest
     }
 
     /// <summary>The button that closes the bag lies over the one for the settings.</summary>
-    [Fact]
-    public void A_slow_double_click_that_closes_a_window_presses_nothing_behind_it()
+    [Theory, InlineData(0.1f, false), InlineData(0.35f, false), InlineData(0.9f, true)]
+    public void Only_a_click_that_is_not_part_of_a_double_click_presses_what_lay_behind_a_window(float pause, bool isMeant)
     {
         Arrive();
         UI_Window_Inventory.OpenWindow();
@@ -211,10 +211,11 @@ public class WindowKeyTests : WorldTest
             Hand.Hold(MouseButton.Left);
             Frames(2);
             Hand.LetGo(MouseButton.Left);
-            Run(0.3f);
+            Run(pause);
         }
         Run(1);
-        Assert.False(CoreWindowManager.GetWindow<UI_Window_Inventory>().Exists() || CoreWindowManager.GetWindow<UI_Window_Settings>().Exists());
+        Assert.False(CoreWindowManager.GetWindow<UI_Window_Inventory>().Exists());
+        Assert.Equal(isMeant, CoreWindowManager.GetWindow<UI_Window_Settings>().Exists());
     }
 
     [Fact]
@@ -799,6 +800,23 @@ public class WindowKeyTests : WorldTest
         Until(() => Vector3.Distance(Avatar_Local.instance!.Transform.Position, start) > 0.5f, 5, "a few steps");
         Hand.LetGo(MouseButton.Left);
         Run(0.5f);
+
+        // A finger that drags the list may leave the chat.
+        var list = (Rect)Objects.All<ScrollView>().First(static it => it.SceneObject.GetInParents<UI_Window_Chat>().Exists()).Transform;
+        var inList = list.ToWorld(new Vector3(list.Area.Center, 0));
+        start = Avatar_Local.instance.Transform.Position;
+        Hand.PointAt(new Vector2(inList.X, inList.Y));
+        Frames(2);
+        Hand.Hold(MouseButton.Left);
+        for (int i = 1; i <= 10; i++)
+        {
+            Frames(2);
+            Hand.PointAt(Vector2.Lerp(new Vector2(inList.X, inList.Y), new Vector2(middle.X, middle.Y), i / 10f));
+        }
+        Run(0.5f);
+        Hand.LetGo(MouseButton.Left);
+        Frames(2);
+        Assert.Equal(start, Avatar_Local.instance.Transform.Position);
 
         // A window that is just closing still lies over the stick.
         string[] some = [nameof(UI_Window_Inventory), nameof(UI_Window_AvatarActionWheel)];

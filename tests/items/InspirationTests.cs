@@ -62,8 +62,12 @@ public class InspirationTests : ItemsTest
         GiveSketches([.. riddles.SelectMany(static riddle => riddle.recipe.DefIDs).Distinct()]);
         foreach (var riddle in riddles)
         {
+            // Some recipes lie in the world. No sketches stand for them, and no empty bubble.
+            bool hasSketches = riddle.recipe.DefIDs.Count > 0;
             var answer = Combine([.. riddle.recipe.DefIDs]);
-            Assert.Equal((Status.SUCCESS, riddle.defID), (answer.CombineStatus, answer.EnigmaDefId));
+            Assert.Equal(hasSketches ? (Status.SUCCESS, riddle.defID) : (Status.INVALID_COMBO, null), (answer.CombineStatus, answer.EnigmaDefId));
+            if (!hasSketches)
+                OnServer((player, _) => Part<Goods>().GiveFound(player.Uuid, riddle.defID, 1));
             string made = riddle.itemDefID;
             string keeper = new[] { ShopDefDefines.CLOTHIER, ShopDefDefines.FURNITURE }
                 .Single(shop => Await(ShopXtHandler.RequestShopList(shop))!.ShopItemIds.Contains(made));

@@ -60,14 +60,9 @@ public class StarShopTests : ItemsTest
     [Fact]
     public void A_payment_gives_its_product_once()
     {
-        Enter(SeedAccounts.New);
+        Enter(SeedAccounts.New, core => core.giftManager = Template<GiftManager>("social/gifts/GiftManager"));
         var products = Await(StoreSrvHandler.RequestIAPs())!.items;
-        IAPItem Find(string gives) => products.Single(product => product.defId == gives);
         Assert.True(Find(BagOfFragments) is { isConsumable: true, hasBeenPurchased: false, IsBundlePack: true });
-
-        string Page(string gives) => Await(PaymentsSrvHandler.RequestStorePageURL(Find(gives).uuid)).value.payment_url;
-        string Send(HttpMethod method, string page) =>
-            Await(Await(_browser.SendAsync(new HttpRequestMessage(method, page))).Content.ReadAsStringAsync());
         string first = Page(BagOfFragments);
         Assert.Contains("Money is no use", Send(HttpMethod.Get, first));
         Assert.Equal(3, Me.StarFragments);
@@ -91,6 +86,35 @@ public class StarShopTests : ItemsTest
 
         NetworkManager.autoLoginAuthToken = "somebody";
         Assert.Null(Await(StoreSrvHandler.RequestIAPs()));
+
+        IAPItem Find(string gives) => products.Single(product => product.defId == gives);
+    }
+
+    private string Page(string gives) => Await(PaymentsSrvHandler.RequestStorePageURL(
+        Await(StoreSrvHandler.RequestIAPs())!.items.Single(product => product.defId == gives).uuid)).value.payment_url;
+
+    private string Send(HttpMethod method, string page) =>
+        Await(Await(_browser.SendAsync(new HttpRequestMessage(method, page))).Content.ReadAsStringAsync());
+
+    [Fact]
+    public void Two_products_whose_pages_were_opened_together_are_both_shown_in_the_shop()
+    {
+        EnterMain();
+        UI_Window_AstralShop_v2.OpenWindow(true);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_AstralShop_v2>().OrNull() is { IsOpen: true });
+        int before = Me.StarFragments;
+        string[] pages = [Page(BagOfFragments), Page(Hat)];
+        foreach (string page in pages)
+            Send(HttpMethod.Post, page);
+        foreach (string name in new[] { "Star fragment", "Thank-you hat" })
+        {
+            Until(() => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true } popup && popup.GetAllInChildren<KxTextLabel>()
+                .Exists(label => label.Text.Contains(name, StringComparison.Ordinal)), what: name);
+            Assert.True(CoreWindowManager.GetWindow<UI_Window_ItemPopup>()!.ShinyEffect!.Active);
+            // Both are in the bag already.
+            Assert.Equal((before + 20, 1), (Me.StarFragments, Me.Inventory.GetItemCount(Hat)));
+            Press("UI_Window_ItemPopup/ButtonA");
+        }
     }
 
     [Fact]

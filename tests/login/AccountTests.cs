@@ -157,7 +157,7 @@ public partial class AccountTests : NetTest
         Until(() => UI_Window_CreatureCustomization.Current.OrNull() is { IsOpen: true }
             && UI_Stage_Avatar.EditedLook is not null, what: "the creature to shape");
         Assert.False(UserManager.Me!.HasCompletedCustomization);
-        Assert.True(InventoryHelperManager.instance!.HasUnlockedWings);
+        Assert.False(InventoryHelperManager.instance!.HasUnlockedWings);
         UI_Stage_Avatar.EditedLook!.BodyColor1HSV = Blue;
         Run(0.5f);
         Press("UI_Window_CreatureCustomization/DoneButton");

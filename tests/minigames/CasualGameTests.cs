@@ -89,6 +89,43 @@ public class CasualGameTests : ItemsTest
         Assert.False(Game.InputBlocked);
     }
 
+    [Fact]
+    public void The_settings_open_over_a_game_and_close_before_it()
+    {
+        ConnectGamepad();
+        StartCasualGame();
+        bool hasLeft = false;
+        BackButtonHandler.Push(Leave);
+        foreach (bool usesGamepad in new[] { false, true })
+        {
+            Tap(usesGamepad, Key.O, PadButton.Start);
+            Until(static () => CoreWindowManager.GetFocusedWindow() is UI_Window_Settings { IsOpen: true });
+            Assert.True(Game.InputBlocked);
+            Tap(usesGamepad, Key.Escape, PadButton.East);
+            Until(static () => !CoreWindowManager.GetWindow<UI_Window_Settings>().Exists());
+            Assert.Equal((false, false), (hasLeft, Game.InputBlocked));
+        }
+        Tap(false, Key.Escape, PadButton.East);
+        Assert.True(hasLeft);
+
+        void Leave() => hasLeft = true;
+    }
+
+    private static void Tap(bool usesGamepad, Key key, PadButton button)
+    {
+        // Keys rest for a moment after a window has opened or closed.
+        Run(0.5f);
+        if (!usesGamepad)
+        {
+            Press(key);
+            return;
+        }
+        Hand.Hold(button);
+        Frames();
+        Hand.LetGo(button);
+        Frames();
+    }
+
     [Theory]
     [InlineData("BirdOrchard")]
     [InlineData("RuneTable")]

@@ -63,6 +63,28 @@ public class ExperienceTests : WorldTest
         Assert.Equal(5 + 3 * 2, new XPUpdateServerMessage(Expect(guest, XtCmd.XPUpdate)).gainedXP);
     }
 
+    /// <summary>For example, the first game of a day can bring more than the others.</summary>
+    [Fact]
+    public void Some_experience_comes_again_only_after_a_while()
+    {
+        StartGame();
+        var guest = Visitor();
+        string file = Path.Combine(DataFolder, "world.json");
+        File.WriteAllText(file, """
+            { "experienceLevels": [{ "required": 1000 }], "experience": [
+              { "id": "1", "gives": 5, "action": 10, "things": [], "tags": [] },
+              { "id": "2", "gives": 50, "rest": 72000, "action": 10, "things": [], "tags": [] }] }
+            """);
+        OnServer(() => Part<WorldFacts>().Read(file));
+        foreach (var (days, gained) in new[] { (0, 55), (0, 5), (1, 55) })
+        {
+            SetDate(DateOnly.FromDateTime(DateTime.UtcNow).AddDays(days));
+            guest.Received.Clear();
+            OnServer("Friend", player => Part<Experience>().Reward(player, AchievementActionType.CompleteLevel));
+            Assert.Equal(gained, new XPUpdateServerMessage(Expect(guest, XtCmd.XPUpdate)).gainedXP);
+        }
+    }
+
     /// <summary>A bush can have berries and feathers, while a challenge is only about feathers.</summary>
     [Fact]
     public void Each_kind_of_thing_in_a_bush_counts()

@@ -142,6 +142,34 @@ public class SeasonTests : WorldTest
     }
 
     [Fact]
+    public void A_photo_counts_for_clothes_and_furniture_that_are_there()
+    {
+        const string hat = "42160", whale = "52680", hatPhoto = "72401", whalePhoto = "72400";
+        StartGame();
+        var guest = Visitor();
+        // A visitor whose whale is in somebody's home, and whose hat is in a shop.
+        OnServer("Friend", static player => (player.Season, player.Place) = ((0, 6), new Spot(new Vector3(500, 0, 0), Quaternion.Identity)));
+        Assert.Equal((0, 0), Photograph());
+        OnServer("Friend", static player => player.Look["clothingItems"] = new JsonArray(new JsonObject { ["clothingItemDefID"] = hat }));
+        Assert.Equal((1, 0), Photograph());
+        string latte = OnServer("Friend", _ => Part<People>().FindByName("Latte")!);
+        guest.Send(XtCmd.SanctuaryJoin, latte, "0");
+        Expect(guest, XtCmd.RoomJoin);
+        Assert.Equal((1, 1), Photograph());
+
+        (int Hat, int Whale) Photograph()
+        {
+            guest.Send(XtCmd.AnalyticsSelfie, "", "2", hat, whale);
+            guest.Send(XtCmd.SyncClock);
+            Expect(guest, XtCmd.SyncClock);
+            return (CountOf(hatPhoto), CountOf(whalePhoto));
+        }
+
+        int CountOf(string id) => OnServer("Friend", player =>
+            Part<Season>().CountOf(player.Uuid, 0, Part<WorldFacts>().Season!.Challenges.Find(challenge => challenge.Id == id)!));
+    }
+
+    [Fact]
     public void Tiers_are_sold_only_with_the_pass_and_at_the_price_that_the_player_has_seen()
     {
         StartGame();

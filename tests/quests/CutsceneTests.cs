@@ -25,6 +25,19 @@ public class CutsceneTests : WorldTest
         Assert.False(Objects.Find("Evening").OrNull()?.Active ?? false);
     }
 
+    /// <summary>It stays until the player presses something, and that press does nothing else.</summary>
+    private void LeaveLastPicture(Cutscene film)
+    {
+        Until(() => film.PlaybackState != CutscenePlaybackState.Playing, 30);
+        Run(2);
+        Assert.Equal((true, true, false), (Manager.IsCutsceneActive, HideHUDCommand.Hidden, Manager.TrySkipCutscene(true)));
+        Assert.True(Objects.Find("GoOn").Exists());
+        Press(Key.Escape);
+        Run(0.1f);
+        Assert.False(Manager.IsCutsceneActive);
+        Assert.Null(CoreWindowManager.GetWindow<UI_Window_Settings>());
+    }
+
     [Fact]
     public void It_can_be_watched_and_skipped_and_gives_everything_back()
     {
@@ -32,12 +45,21 @@ public class CutsceneTests : WorldTest
         Until(static () => Manager.TryGetCutscene(Name, out _, true));
         Assert.False(Manager.TryPlayCutscene("nothing"));
         Assert.False(Manager.TrySkipCutscene(true));
+        var player = Avatar_Local.instance!;
+        var wick = Objects.Find("Wick")!.Transform;
+        player.Teleport(wick.Position + 2 * wick.Forward, Quaternion.Identity);
+        Run(1);
         var before = Players.Transform.Pose;
 
         Assert.True(Manager.TryPlayCutscene(Name));
         var film = Manager.CurrentlyPlayingCutscene!;
         Assert.False(Manager.TryPlayCutscene(Name, true));
+        // The view begins where the player's was, and follows the creature's first steps.
+        Frames();
+        Assert.InRange(Vector3.Distance(before.Position, film.Camera!.Transform.Position), 0, 0.1f);
+        Assert.Equal(Players.FieldOfView, film.Camera.FieldOfView, 0.1f);
         Run(1);
+        Assert.True(Vector3.Distance(wick.Position + 2 * wick.Forward, player.Transform.Position) > 0.5f);
         Assert.Equal((true, true, false), (HideHUDCommand.Hidden, HideNamebarsCommand.Hidden, Players.Enabled));
         Assert.False(TamselInputManager.instance!.IsGameplayActionCategoryEnabled);
         // In the land, things near the camera fade away. In films they stay.
@@ -46,10 +68,12 @@ public class CutsceneTests : WorldTest
         NotificationManager.instance!.AddSystemNotification(new Notification("A new quest", null));
         Run(1);
         Assert.NotEqual("A new quest", Banner);
-        // The view is at the lamp, far above the player, in a light of its own.
-        Assert.True(film.Camera!.Transform.Position.Y > 15);
+        Run(1.5f);
+        // The view is at the lamp, far above the player. Then it is evening on the sea.
+        Assert.True(film.Camera.Transform.Position.Y > 15);
+        Assert.InRange(Vector3.Distance(Objects.Find("AtTheDoor")!.Transform.Position, player.Transform.Position), 0, 0.6f);
+        Run(2.5f);
         Assert.True(Atmosphere.Current.StageSun.Exists());
-        Run(4);
         Assert.True(film.Camera.Transform.Position.Z < -50);
         // Whoever still presses Enter from the talk before goes on watching.
         Assert.True(Hand.Press("SkipButton"));
@@ -60,12 +84,12 @@ public class CutsceneTests : WorldTest
         Assert.Equal(CutscenePlaybackState.Playing, film.PlaybackState);
         Press("SkipButton");
         Until(static () => Hand.Press("UI_Window_YesNoPopup/NoButton"));
-        Until(static () => !Manager.IsCutsceneActive);
+        LeaveLastPicture(film);
         Assert.Equal((CutscenePlaybackState.Skipped, 1), (film.PlaybackState, film.PlayCount));
         AssertAllIsGivenBack();
         Assert.Equal(2.5f, Shader.GetGlobal("_DitherFade_StartDistance").X);
         Until(static () => Banner == "A new quest", 30);
-        Assert.InRange(Vector3.Distance(before.Position, Players.Transform.Position), 0, 2);
+        Assert.InRange(Vector3.Distance(before.Position, Players.Transform.Position), 0, 4);
 
         // If the film ends before the answer, only its own question closes.
         Assert.True(Manager.TryPlayCutscene(Name));
@@ -73,7 +97,7 @@ public class CutsceneTests : WorldTest
         Until(static () => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true });
         var question = CoreWindowManager.GetWindow<UI_Window_YesNoPopup>()!;
         UI_Window_YesNoPopup.QueueWindow(inMessage: "Are you coming?");
-        Until(static () => !Manager.IsCutsceneActive, 30);
+        LeaveLastPicture(film);
         Assert.Equal((CutscenePlaybackState.Finished, 2), (film.PlaybackState, film.PlayCount));
         Run(1);
         Assert.False(question.Exists());

@@ -420,6 +420,33 @@ public class TalkTests : WorldTest
         Until(() => Name() == UI_ActorBubble.NamebarState.Standard);
     }
 
+    [Theory, InlineData(0.35f, false), InlineData(0.9f, true)]
+    public void A_double_click_leads_to_the_next_line_without_skipping_it(float pause, bool isWhole)
+    {
+        Arrive();
+        new SceneObject("Talk").Add<DialogueTreeController>(static it => it.Steps = new SequenceNode
+        {
+            Steps =
+            [
+                new OpenDialogWindow { actorDisplayType = EActorDisplayType.Thought },
+                new LineNode { statement = new Statement("Hm.") },
+                new LineNode { statement = new Statement(new string('m', 200)) },
+            ],
+        }).StartGraph();
+        Until(static () => Window.OrNull() is { IsWaitingForNext: true }, what: "the first line");
+        Run(1);
+        Assert.True(Hand.PointAt("UI_Window_Dialog/NextButton"));
+        for (int click = 0; click < 2; click++)
+        {
+            Frames(2);
+            Hand.Hold(MouseButton.Left);
+            Frames(4);
+            Hand.LetGo(MouseButton.Left);
+            Run(pause);
+        }
+        Assert.Equal(isWhole, Window!.IsWaitingForNext);
+    }
+
     [Fact]
     public void Enter_answers_no_question_that_has_just_come()
     {

@@ -396,6 +396,22 @@ public class RelationTests : ChatTest
         Until(() => button.Get<TamselAudioBehaviour>().Exists(), what: "the sound of the button");
     }
 
+    /// <summary>Only followed players can be favourites.</summary>
+    [Fact]
+    public void The_star_of_a_follower_also_follows_them()
+    {
+        ArriveInTalk();
+        GetFollower();
+        var page = OpenFollowers();
+        Until(() => page.GetInChildren<UI_LazyListItem_Follower>().Exists(), what: "the follower");
+        string follower = page.GetInChildren<UI_LazyListItem_Follower>()!.Data!.userUUID;
+        Assert.False(RelationshipManager.UserIsFollowed(follower));
+        Run(0.5f);
+        Press("UI_Window_Social/FollowerRow/Favorite");
+        Until(() => RelationshipManager.GetFollow(follower) is { isFavorite: true }, what: "the favourite");
+        Assert.True(page.FindBelow("FollowerRow")!.FindBelow("Favorite")!.Get<TamselButton>()!.IsOn);
+    }
+
     [Fact]
     public void Whoever_found_nobody_goes_on_typing_after_another_Enter()
     {

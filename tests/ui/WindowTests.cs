@@ -1,3 +1,4 @@
+using System.Numerics;
 using Microsoft.AspNetCore.Http;
 using Tamsel.Server;
 
@@ -42,6 +43,29 @@ public class WindowTests : UiTest
         bool isOn = button.IsOn;
         button.SimulateClick();
         Assert.Equal((1, isOn), (clicks, button.IsOn));
+    }
+
+    /// <summary>Fingers don't hit the same point twice.</summary>
+    [Theory, InlineData(0.1f, 1), InlineData(0.35f, 1), InlineData(0.9f, 2)]
+    public void A_double_tap_turns_one_page_and_two_taps_turn_two(float pause, int pages)
+    {
+        StartGame();
+        SceneObject? steps = null;
+        CoreBundleManager2.InstantiateBundledAsset<SceneObject>(
+            "ui/gallery/StepsSample", null, UI_CanvasRoot.instance!.PopupCanvas.Transform, true, copy => steps = copy);
+        Until(() => steps.Exists());
+        steps!.Get<UI_CasualGameSlideshow>()!.Show(0);
+        Until(static () => KxButton.AcceptsClicks);
+        var button = (Rect)steps.FindBelow("NextButton")!.Transform;
+        var middle = button.ToWorld(new Vector3(button.Area.Center, 0));
+        for (int tap = 0; tap < 2; tap++)
+        {
+            Devices.Send(InputEvent.TouchDown(tap, new Vector2(middle.X + 12 * tap, middle.Y)));
+            Frames(4);
+            Devices.Send(InputEvent.TouchUp(tap));
+            Run(pause);
+        }
+        Assert.Equal(pages, steps.GetInChildren<UI_TabGroup>()!.CurrentSelected);
     }
 
     /// <summary>The second click of a double click can come while the message of the first one is still loading.</summary>

@@ -34,10 +34,9 @@ public class TravelTests : WorldTest
             SetDate(day);
             RoomManager.instance!.TeleportToLevel(Port, true, false, new() { level = Port, uniqueMapId = "port_square" });
             UntilIn(Port);
-            var place = Objects.Find("WinterTree", inactive: true)!;
-            Assert.Equal(stands, place.Active);
-            if (stands)
-                Until(() => place.GetInChildren<MeshVisual>().Exists());
+            Assert.Equal(stands, Objects.Find("WinterTree").Exists());
+            // At other times, a parasol has its place.
+            Until(() => Objects.Find("Parasol").Exists() != stands);
             RoomManager.instance!.TeleportToLevel(Island, true, false, null);
             UntilIn(Island);
         }

@@ -13,6 +13,17 @@ internal sealed class CutsceneTour : Tour
 
     private static Cutscene? Playing => CinematicManager.instance.OrNull()?.CurrentlyPlayingCutscene.OrNull();
 
+    /// <summary>Waits for the end of a film. If a last picture stays, goes on at once.</summary>
+    internal static Step End => new("the end of the film", static () =>
+    {
+        if (Playing.OrNull() is { PlaybackState: not CutscenePlaybackState.Playing })
+        {
+            Hand.Hold(Key.Enter);
+            Hand.LetGo(Key.Enter);
+        }
+        return !Playing.Exists();
+    }, 120);
+
     internal override IEnumerable<Step> Steps()
     {
         yield return new("a quest", static () => QuestManager.instance!.PrimaryQuest is not null);
@@ -25,6 +36,8 @@ internal sealed class CutsceneTour : Tour
         foreach (var step in VisitorTalk.TalkToTheEnd(answer: "Answer1"))
             yield return step;
         yield return new("the cutscene", static () => Playing.Exists());
+        yield return Step.Frames(30);
+        yield return Step.Picture("film-walk");
         foreach (float time in IsAlone ? [0.1f, 0.3f, 0.5f, 0.66f, 0.78f, 0.95f] : new[] { 0.25f })
         {
             yield return new($"{time:0%} of it", () => Playing.OrNull() is not { } film || film.NormalizedPlaybackTime >= time, 60);
@@ -35,7 +48,10 @@ internal sealed class CutsceneTour : Tour
             yield return Step.Press("SkipButton");
             yield return Step.Press("UI_Window_YesNoPopup/NoButton");
         }
-        yield return new("its end", static () => !Playing.Exists());
+        yield return new("the last picture", static () => Playing.OrNull() is not { PlaybackState: CutscenePlaybackState.Playing });
+        yield return Step.Frames(2);
+        yield return Step.Picture("film-last");
+        yield return End;
         yield return VisitorTalk.Listen();
         foreach (var step in QuestsTour.TakeRewards())
             yield return step;

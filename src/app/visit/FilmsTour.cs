@@ -33,13 +33,13 @@ internal sealed class FilmsTour : Tour
             for (float time = IsAlone ? 0.5f : 2; time < (IsAlone ? film.Seconds : 3); time += 1.5f)
             {
                 float wanted = time;
-                yield return new($"{wanted} s of it", () => !Films.IsCutsceneActive
-                    || Films.CurrentlyPlayingCutscene!.NormalizedPlaybackTime * film.Seconds >= wanted, 40);
+                yield return new($"{wanted} s of it", () => Films.CurrentlyPlayingCutscene.OrNull() is not { PlaybackState: CutscenePlaybackState.Playing } now
+                    || now.NormalizedPlaybackTime * film.Seconds >= wanted, 40);
                 yield return Step.Picture($"{film.Name}-{wanted * 10:000}");
             }
             if (!IsAlone)
                 yield return Step.Do("its end", static () => Films.TrySkipCutscene());
-            yield return new("the world again", static () => !Films.IsCutsceneActive);
+            yield return CutsceneTour.End;
             if (film.Scene.Length > 0)
                 yield return Step.Do("the empty scene", () => RoomManager.instance.RemoveLevel(film.Scene));
         }

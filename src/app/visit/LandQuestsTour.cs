@@ -8,7 +8,8 @@ internal sealed class LandQuestsTour : Tour
 {
     private const string Lighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE;
     private const int LastObjective = 7;
-    private const string HoleInTuesday = "58600", MudAndManners = "58630", RightTime = "58640";
+    private const string HangPennant = "71614";
+    private const string HoleInTuesday = "58600", MudAndManners = "58630", RightTime = "58640", Bakers = "71610";
 
     /// <summary>After all tours that need the quest of the lighthouse.</summary>
     internal override int Order => 112;
@@ -23,6 +24,7 @@ internal sealed class LandQuestsTour : Tour
         [
             (HoleInTuesday, LevelDefDefines.FERNHOLLOW, Tuesday), (MudAndManners, LevelDefDefines.EMBERCOAST, Mud),
             (RightTime, LevelDefDefines.EMBERCOAST, Clock),
+            (Bakers, LevelDefDefines.CITYULMORA, Pennants),
         ];
         // The player may have finished some of them before.
         var steps = quests.Take(IsAlone ? quests.Length : 1).Where(static quest => !QuestManager.instance!.GetQuestCompleted(quest.Quest))
@@ -175,6 +177,23 @@ internal sealed class LandQuestsTour : Tour
             yield return step;
     }
 
+    private static IEnumerable<Step> Pennants() =>
+    [
+        Reached(Bakers, 0), .. TalkTo("Quill"), Reached(Bakers, 1),
+        // The visitor asks to go home, and stays.
+        GoUpTo("Quill"), .. VisitorTalk.TalkToTheEnd(answer: "Answer1"), .. Stay<UI_Window_QuestIncompleteSummary>(),
+        GoUpTo("a lamp post", static () => Objects.All<Interaction>().Find(static one => one.interactableDefId == HangPennant)!.SceneObject),
+        VisitorLegs.Use("a pennant", static () => Quest!.CurrentObjective.Tasks.Exists(static task => task.IsCompleted)),
+        Step.Frames(40), Step.Picture("pennant"),
+        SkipTo(Bakers, 2), Reached(Bakers, 2), .. TalkTo("Quill"), .. Stay<UI_Window_ChallengeComplete>(),
+    ];
+
+    private static IEnumerable<Step> Stay<T>() where T : UI_Window =>
+    [
+        new("the question", static () => CoreWindowManager.GetWindow<T>().OrNull() is { IsOpen: true }), Step.Frames(60), Step.Picture(typeof(T).Name),
+        Step.Press($"{typeof(T).Name}/CancelButton"),
+    ];
+
     internal static Step OnBalloon => Step.Do("the balloon", static () =>
     {
         Avatar_Local.instance!.Teleport(Objects.Find("Gale")!.Transform.Position + new Vector3(1, 0.1f, -1.5f), Quaternion.Identity);
@@ -193,7 +212,7 @@ internal sealed class LandQuestsTour : Tour
     private static IEnumerable<Step> Watch(string picture) =>
     [
         new("the film", static () => CinematicManager.instance!.IsCutsceneActive), Step.Frames(60), Step.Picture(picture),
-        new("its end", static () => !CinematicManager.instance!.IsCutsceneActive, 120),
+        CutsceneTour.End,
     ];
 
     internal static IEnumerable<Step> TakeRewards() =>

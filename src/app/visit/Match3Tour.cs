@@ -63,6 +63,10 @@ internal sealed class Match3Tour : Tour
         yield return Step.Frames(30);
         yield return Step.Picture("orchardBasket");
         yield return Step.Press("GoOnButton");
+        yield return Step.Press("SettingsButton");
+        yield return Step.Frames(20);
+        yield return Step.Picture("orchardSettings");
+        yield return VisitorLegs.Tap(Key.Escape);
         yield return Step.Press("LeaveButton");
         yield return Step.Press("QuitButton");
         foreach (var step in GameLegs.ComeBack("orchard"))

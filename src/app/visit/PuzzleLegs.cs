@@ -149,18 +149,25 @@ internal static class PuzzleLegs
         yield return Step.Frames(30);
         yield return Step.Picture("forge-game");
         yield return Step.Press("CloseGameButton");
-        yield return VisitorTalk.Listen();
+        yield return VisitorTalk.Listen("Answer1");
         yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
     }
 
     /// <summary>Drags pieces to the little farm. Then the visitor has had enough.</summary>
-    internal static IEnumerable<Step> PlantFarm(int pieces)
+    /// <param name="readsRules">Whether the scarecrow explains the game first.</param>
+    internal static IEnumerable<Step> PlantFarm(int pieces, bool readsRules)
     {
         yield return VisitorLegs.Use("the scarecrow's question",
             static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForAnswer: true });
         yield return Step.Frames(20);
         yield return Step.Picture("farm-question");
-        yield return Step.Press("Answer0");
+        yield return Step.Press(readsRules ? "Answer1" : "Answer0");
+        if (readsRules)
+        {
+            yield return Step.Frames(40);
+            yield return Step.Picture("farm-rules");
+            yield return VisitorTalk.Listen();
+        }
         yield return new("three pieces", static () => Objects.All<TerraFarming>() is [var farm, ..]
             && farm.gamesState == World_Challenge.Casual_Game.CasualGame.EGamesState.PLAYING && farm.Waiting.All(static piece => piece!.canClick));
         yield return Step.Frames(30);
@@ -185,7 +192,7 @@ internal static class PuzzleLegs
         yield return Step.Frames(10);
         yield return Step.Picture("farm-planted");
         yield return Step.Press("CloseGameButton");
-        yield return VisitorTalk.Listen();
+        yield return VisitorTalk.Listen("Answer1");
         yield return new("the HUD", static () => !HideHUDCommand.Hidden, 5);
     }
 

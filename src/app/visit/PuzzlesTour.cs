@@ -28,7 +28,7 @@ internal sealed class PuzzlesTour : Tour
         yield return GoTo("the table", 41, -18.9f);
         yield return Step.Frames(40);
         yield return Step.Picture("farm-table");
-        foreach (var step in PuzzleLegs.PlantFarm(14))
+        foreach (var step in PuzzleLegs.PlantFarm(14, readsRules: IsAlone))
             yield return step;
         foreach (var match in (IEnumerable<Step>[])[PuzzleLegs.PullFast(), PuzzleLegs.PullCalmly()])
         {

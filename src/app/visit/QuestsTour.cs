@@ -121,6 +121,10 @@ internal sealed class QuestsTour : Tour
         .. LandsTour.Run("the other side of the path", "3 11"),
         VisitorLegs.WalkTo("the chest", new(6, 0, 12.2f)),
         .. Take("chest", isLocked: true),
+        new("half a gull", static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true }),
+        Step.Frames(30),
+        Step.Picture("sketch"),
+        Step.Press("UI_Window_ItemPopup/ButtonB"),
     ];
 
     private static IEnumerable<Step> Light() =>

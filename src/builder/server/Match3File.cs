@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Tamsel.Engine;
 
 namespace Tamsel.Builder;
 
@@ -23,7 +24,8 @@ internal static class Match3File
         return games;
     }
 
-    /// <summary>Players can come to any level, and each must have objectives. The prizes that levels name must exist.</summary>
+    /// <summary>Players can come to any level, and each must have objectives. The prizes that levels name must exist, and so must the texts of what
+    /// players do for pieces of pictures.</summary>
     internal static void Check(ChartSet definitions, Problems problems)
     {
         var prizes = definitions.Components<MinigameRewardDefComponent>(WorldFile.Levels).ToDictionary(static game => game.Id,
@@ -37,6 +39,14 @@ internal static class Match3File
             if (last >= prizes.GetValueOrDefault(id) && definitions.Find(id) is { } game)
                 problems.Add(new Problem(game.source, game.line, $"\"{game.name}\" has no prize number {last}: the first of its lootLists "
                     + $"has {prizes.GetValueOrDefault(id)}, and counts from 0."));
+            var settings = FieldJson.Read<Match3DefComponent>(component.ToJsonString());
+            foreach (var count in settings.achievementPuzzles.SelectMany(static puzzle => puzzle.achievements)
+                .Select(static piece => piece.achievementType).Where(count => settings.FindTypeData(count) is null).Distinct())
+            {
+                var named = definitions.Find(id)!;
+                problems.Add(new Problem(named.source, named.line, $"\"{named.name}\" has pieces for {count}, and players wouldn't know what to "
+                    + $"do for them. Give {count.OfAllGames()} a text in its achievementTypeDatas."));
+            }
         }
     }
 }

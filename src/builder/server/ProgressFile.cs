@@ -10,6 +10,9 @@ internal static class ProgressFile
     /// <summary>The gift that players get with their account. All others belong to a feast.</summary>
     private const string Arrival = "arrival";
 
+    /// <summary>The server shortens longer waits, because the machine's date may have been wrong when they began.</summary>
+    private static readonly TimeSpan _longestRest = TimeSpan.FromDays(1);
+
     /// <summary>What the server gives experience for, each with the tags that it can have together.</summary>
     private static readonly Dictionary<AchievementActionType, AchievementTag[][]> _paid = new()
     {
@@ -62,11 +65,11 @@ internal static class ProgressFile
     {
         foreach (var (id, given) in Read<XpDefComponent>(definitions))
         {
-            // Each definition has a window; "always" is the standard one.
-            bool isLimited = given.repeatWindow is { _durationMode: not ChartDurationMode.Always } || given.uniqueType.Count > 0;
-            if ((isLimited || given.actions.Count != 1) && definitions.Find(id) is { } def)
-                problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" needs one action, and gives its experience each time: "
-                    + "the server knows no repeatWindow and no uniqueType."));
+            if ((given.uniqueType.Count > 0 || given.actions.Count != 1) && definitions.Find(id) is { } def)
+                problems.Add(new Problem(def.source, def.line, $"\"{def.name}\" needs one action: the server knows no uniqueType."));
+            else if (RestOf(given) is null && definitions.Find(id) is { } rare)
+                problems.Add(new Problem(rare.source, rare.line, $"\"{rare.name}\" has a repeatWindow that the server doesn't know. It can be Timed, up "
+                    + "to 24h, or Always."));
             else if (!IsIn(_paid, given) && definitions.Find(id) is { } idle)
                 problems.Add(new Problem(idle.source, idle.line, $"\"{idle.name}\" would never give anything. There is experience for "
                     + $"{Describe(_paid)}."));
@@ -131,11 +134,20 @@ internal static class ProgressFile
         foreach (var (id, given) in Read<XpDefComponent>(definitions).Where(static known => known.Value.actions.Count > 0))
         {
             var known = Conditions(given);
-            (known["gives"], known["forEach"], known["when"]) = (given.xpRewarded, given.multiply, periods.GetValueOrDefault(id)?.DeepClone());
+            (known["id"], known["gives"], known["forEach"], known["when"], known["rest"]) =
+                (id, given.xpRewarded, given.multiply, periods.GetValueOrDefault(id)?.DeepClone(), RestOf(given));
             found.Add(known);
         }
         return found;
     }
+
+    /// <summary>After how many seconds a deed brings experience again. 0 for each time, and null if the server can't keep to it.</summary>
+    private static int? RestOf(XpDefComponent given) => given.repeatWindow?._durationMode switch
+    {
+        null or ChartDurationMode.Always => 0,
+        ChartDurationMode.Timed when given.repeatWindow.Length is var rest && rest <= _longestRest => (int)rest.TotalSeconds,
+        _ => null,
+    };
 
     /// <summary>The gifts that wait for players.</summary>
     internal static JsonArray Occasions(ChartSet definitions) => new([.. Read<OccasionDefComponent>(definitions).Select(occasion => new JsonObject

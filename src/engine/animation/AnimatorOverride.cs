@@ -9,6 +9,9 @@ public sealed class AnimatorOverride : Asset
     /// <summary>Each of these clips replaces the controller's clip with the same name.</summary>
     public List<AnimationClip> Clips = [];
 
+    /// <summary>Replaces the clips for which this asset has none.</summary>
+    public AnimatorOverride? Others;
+
     private Dictionary<AnimationClip, AnimationClip>? _resolved;
 
     internal AnimationClip Resolve(AnimationClip clip)
@@ -20,7 +23,7 @@ public sealed class AnimatorOverride : Asset
     private AnimationClip Find(AnimationClip original) =>
         Replacements.Find(pair => ReferenceEquals(pair.Original, original) && pair.Replacement.Exists())?.Replacement
         ?? Clips.Find(clip => clip.Exists() && clip.Name == original.Name)
-        ?? original;
+        ?? (Others.Exists() ? Others.Resolve(original) : original);
 
     /// <summary>The controller's own clips, each once.</summary>
     public IEnumerable<AnimationClip> Originals => Animator.ClipsOf(Controller);

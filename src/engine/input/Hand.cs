@@ -30,6 +30,8 @@ public static class Hand
     {
         if (PressablePoint(target) is not { } point)
             return false;
+        // Scripts press one thing after another, faster than any user. They mean each press.
+        Modules.Interface.Pointers.EndDoubleClick();
         Devices.Send(InputEvent.MouseTo(point));
         Devices.Send(InputEvent.MouseDown(MouseButton.Left));
         Devices.Send(InputEvent.MouseUp(MouseButton.Left));

@@ -38,6 +38,7 @@ public static class InputMapConsts
     public const int OpenSketches = 61;
     public const int OpenStarShop = 62;
     public const int SelectHud = 63;
+    public const int OpenSettingsInGame = 64;
 
     /// <summary>Controllers whose input comes from the game itself.</summary>
     public static class CustomController

@@ -104,16 +104,13 @@ public class CoinCatchPlayer : QuickGamePlayer
     }
 }
 
-/// <summary>Keeps the pointer on the squirrel, or lets it go.</summary>
+/// <summary>Keeps the pointer on the squirrel.</summary>
 public class GatherDroppedItemsPlayer : QuickGamePlayer
 {
     public override string Name => nameof(GatherDroppedItems);
+    public override bool CanLose => false;
 
-    public override void Play(QuickGamesBase game, bool wins)
-    {
-        if (wins)
-            PressAt(((GatherDroppedItems)game).ItemMaker.Transform);
-    }
+    public override void Play(QuickGamesBase game, bool wins) => PressAt(((GatherDroppedItems)game).ItemMaker.Transform);
 }
 
 /// <summary>Drags the lantern to the next thing and taps, or waits in the dark.</summary>

@@ -68,17 +68,38 @@ public class MoveToPlayer : QuickGamePlayer
     }
 }
 
-/// <summary>Casts when the rod points to the golden fish, or to the sock.</summary>
+/// <summary>Takes the bread to the corner that is furthest from all bees whenever one comes near, or lets them have it.</summary>
+public class KeepAwayPlayer : QuickGamePlayer
+{
+    private const float Near = 160;
+
+    public override string Name => "KeepAway";
+
+    public override void Play(QuickGamesBase game, bool wins)
+    {
+        var meadow = (MoveTo)game;
+        if (!wins || DistanceToBees(meadow.thingToMove.Position) > Near)
+            return;
+        var field = meadow.thingToMove.SceneObject.Parent!.Transform;
+        PointAt(new Vector3[] { new(-500, -280, 0), new(-500, 280, 0), new(500, -280, 0), new(500, 280, 0) }
+            .Select(field.ToWorld).MaxBy(DistanceToBees));
+
+        float DistanceToBees(Vector3 place) => meadow.targetLocators.Min(bee => Vector3.Distance(bee.Position, place));
+    }
+}
+
+/// <summary>Casts when the rod points to the golden fish.</summary>
 public class CatchFishPlayer : QuickGamePlayer
 {
     private const float Precise = 5;
 
     public override string Name => nameof(CatchFish);
+    public override bool CanLose => false;
 
     public override void Play(QuickGamesBase game, bool wins)
     {
         var pond = (CatchFish)game;
-        var way = pond.targets[wins ? pond.targets.Count - 1 : 0].LocalPosition - pond.aimer.LocalPosition;
+        var way = pond.targets[^1].LocalPosition - pond.aimer.LocalPosition;
         float angle = MathF.Atan2(way.Y, way.X) / Maths.ToRadians;
         TapIf(Key.Space, MathF.Abs(Maths.DeltaAngle(angle, pond.aimer.LocalAngles.Z)) < Precise);
     }

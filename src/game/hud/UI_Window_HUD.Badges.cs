@@ -41,9 +41,8 @@ public partial class UI_Window_HUD
         var pass = SeasonPassManager.instance.OrNull()?.SeasonPass;
         bool isNew = pass is { HasPremium: false } && !SeasonPassManager.instance!.HasSeasonPassBeenVisitedSinceNewPass();
         _seasonPassNewBadge.SceneObject.SetActive(isNew);
-        // The last day is included.
         _seasonPassNewBadge.Setup(SeasonPassManager.instance.OrNull()?.NewPassDate,
-            pass?.PurchaseDef?.GetComponent<AvailabilityDefComponent>()?.Dates.DateEndAsDateTime?.AddDays(1));
+            pass?.PurchaseDef?.GetComponent<AvailabilityDefComponent>()?.Dates.LatestTurn.End);
     }
 
     private async Task UpdateShopBadge()

@@ -88,7 +88,7 @@ public class UI_MinimapBlip : ManagedBehaviour
             if (name.Length > 0)
                 return LocalizationChartData.Get(name, "");
         }
-        if (blip.Get<Landmark>() is { LandmarkDef: { } landmark })
+        if (blip.GetInParents<Landmark>() is { LandmarkDef: { } landmark })
             return LandmarkMessage.NameOf(landmark);
         return blip.Get<LevelGate>() is { LevelDef.localizedNameID: { Length: > 0 } level } ? LocalizationChartData.Get(level, "") : "";
     }

@@ -1,11 +1,11 @@
-/// <summary>A fishing rod swings to and fro. The player casts once, and catches what lies nearest to its direction: a fish, or a sock.</summary>
+/// <summary>A fishing rod swings to and fro. The player casts once, and always catches what lies nearest to its direction: a fish, or a sock.</summary>
 public class CatchFish : QuickGamesBase
 {
     /// <summary>The rod. At an angle of zero it points to the right.</summary>
     public Transform aimer = null!;
     public List<Transform> targets = [];
 
-    /// <summary>What each target is worth. NONE for things that nobody wants to catch.</summary>
+    /// <summary>What each target is worth.</summary>
     [Authored] private List<EQuickGameRewardTier> _worths = [];
 
     /// <summary>The tip of the rod, where the line begins.</summary>
@@ -23,7 +23,7 @@ public class CatchFish : QuickGamesBase
     public int lineVerts = 12;
     public float timeForIntro = 1.5f;
 
-    /// <summary>The colour of the catch. After a loss, the others disappear in its colour, too.</summary>
+    /// <summary>The colour of the catch, and the one in which everything disappears if the player doesn't cast.</summary>
     [Authored] private Color _caughtColor = Color.Green, _lostColor = Color.Red;
 
     [Authored] private TamselAudioInfo? _castSound, _splashSound;
@@ -80,13 +80,13 @@ public class CatchFish : QuickGamesBase
                 _hitTargetIndex = i;
         }
         QuickGameRewardTier = _worths[_hitTargetIndex];
-        QuickGamesResults = QuickGameRewardTier == EQuickGameRewardTier.NONE ? EQuickGamesResults.LOSE : EQuickGamesResults.WIN;
+        QuickGamesResults = EQuickGamesResults.WIN;
         QuickGameResults();
     }
 
     protected override IEnumerator ShowResults()
     {
-        ColorTargets(QuickGamesResults == EQuickGamesResults.WIN);
+        ColorTargets();
         if (_hitTargetIndex >= 0)
         {
             _castSound?.Play(SceneObject);
@@ -98,11 +98,11 @@ public class CatchFish : QuickGamesBase
         yield return base.ShowResults();
     }
 
-    private void ColorTargets(bool isWon)
+    private void ColorTargets()
     {
         for (int i = 0; i < targets.Count; i++)
         {
-            var color = i == _hitTargetIndex ? isWon ? _caughtColor : _lostColor : (isWon ? Color.White : _lostColor).WithAlpha(0);
+            var color = i == _hitTargetIndex ? _caughtColor : (_hitTargetIndex >= 0 ? Color.White : _lostColor).WithAlpha(0);
             targets[i].Get<Picture>()!.TweenColor(color, fadeTime).Eased(Ease.Linear);
         }
     }

@@ -11,7 +11,7 @@ public partial class CatchTheFish : QuickGamesBase
         public Transform spawnLaunch = null!, spawnLand = null!, catchLand = null!;
     }
 
-    private const int OrdinaryFind = 1, RareFind = 2, NumberOfFish = 50;
+    private const int NumberOfFish = 50;
 
     /// <summary>The templates of the two kinds of fish. Copies are placed beside them.</summary>
     [Authored] private SceneObject _rareFish, _fish;
@@ -141,7 +141,7 @@ public partial class CatchTheFish : QuickGamesBase
         // Fish that were caught at the last moment still reach the glass.
         if (!IsClosed)
             yield return Wait.Seconds(caughtTime);
-        Finds = (fishCaught > 0 ? OrdinaryFind : 0) | (rareFishHit ? RareFind : 0);
+        Keep(fishCaught - (rareFishHit ? 1 : 0), rareFishHit);
         QuickGameRewardTier = fishCaught >= fishForGold ? EQuickGameRewardTier.GOLD
             : fishCaught >= fishForSilver ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;
         yield return ShowEnd();

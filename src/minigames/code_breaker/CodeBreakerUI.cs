@@ -20,6 +20,7 @@ public partial class CodeBreakerUI : BehaviourBase
     public CodeBreakerRewardUI? rewardUI;
 
     /// <summary>Leads to the next recipe. After the last one, the host says that all are known.</summary>
+    public SceneObject? previousButton;
     public SceneObject? nextButton;
     public SceneObject? allKnownText;
 
@@ -239,6 +240,7 @@ public partial class CodeBreakerUI : BehaviourBase
             scoreResults.OrNull()?.ShowScore(inTimeScore, inIngredientScore, inFirstGuessBonus, inLastIngredientBonus, level);
             ShowBadge(successLevelIcon, successLevelText);
             bool isLast = game.currentLevel + 1 >= game.gameData.levels.Count;
+            previousButton.OrNull()?.SetActive(game.currentLevel > 0);
             nextButton.OrNull()?.SetActive(!isLast);
             allKnownText.OrNull()?.SetActive(isLast);
         }

@@ -1,8 +1,6 @@
 /// <summary>Coins fall from the sky. The player drags an umbrella to catch them, and must not spill them again. One coin is rare.</summary>
 public class CoinCatch : QuickGamesBase
 {
-    private const int OrdinaryFind = 1, RareFind = 2;
-
     /// <summary>Coins begin above this height.</summary>
     private const float MinY = 300;
 
@@ -149,8 +147,7 @@ public class CoinCatch : QuickGamesBase
     {
         // Coins that still fall when the player stops don't count.
         var caught = _catchTargets.FindAll(static coin => coin.IsCaught);
-        foreach (var coin in caught)
-            Finds |= coin.IsRare ? RareFind : OrdinaryFind;
+        Keep(caught.Count(static coin => !coin.IsRare), caught.Exists(static coin => coin.IsRare));
         QuickGameRewardTier = caught.Count >= coinsForGold ? EQuickGameRewardTier.GOLD
             : caught.Count >= coinsForSilver ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;
         yield return ShowEnd();

@@ -1,7 +1,7 @@
 /// <summary>Crows land in a field and peck. The player taps them before they have eaten everything.</summary>
 public partial class ScareTheCrows : QuickGamesBase
 {
-    private const int BerriesFind = 1, Feathers = 5;
+    private const int Feathers = 5;
     private const float FeatherSeconds = 2;
 
     /// <summary>How many crows come, with those that are there at the beginning.</summary>
@@ -173,7 +173,7 @@ public partial class ScareTheCrows : QuickGamesBase
 
     protected override IEnumerator ShowResults()
     {
-        Finds = BerriesFind;
+        Keep(allCrops.Count, hasRare: false);
         float saved = (float)allCrops.Count / cropLocations.Count;
         QuickGameRewardTier = saved > 0.9f ? EQuickGameRewardTier.GOLD : saved > 0.6f ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;
         yield return ShowEnd();

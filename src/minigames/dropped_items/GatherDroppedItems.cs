@@ -1,6 +1,6 @@
 /// <summary>
 /// A runner loses things out of a torn bag. The player steers after it: the world passes below while the main button is held. Whoever
-/// keeps the pointer on the runner comes closer to it, and wins when it is reached.
+/// keeps the pointer on the runner comes closer to it, and wins when it is reached. Nobody can lose.
 /// </summary>
 public class GatherDroppedItems : QuickGamesBase
 {
@@ -36,8 +36,8 @@ public class GatherDroppedItems : QuickGamesBase
     /// <summary>How many seconds it takes to catch up with the runner.</summary>
     public float followTime = 5;
 
-    /// <summary>The name of the time that is left.</summary>
-    public LocalizedText timeText;
+    /// <summary>The name of the score.</summary>
+    public LocalizedText embersText;
 
     public readonly List<GatherDroppedItemsItem> allItems = [];
 
@@ -65,7 +65,7 @@ public class GatherDroppedItems : QuickGamesBase
         base.MStart();
         _item.SceneObject.SetActive(false);
         _itemMaker.Init(this);
-        ShowTime();
+        ShowEmbers();
     }
 
     protected override IEnumerator ShowIntro()
@@ -74,10 +74,10 @@ public class GatherDroppedItems : QuickGamesBase
         yield return base.ShowIntro();
     }
 
-    private void ShowTime()
+    private void ShowEmbers()
     {
-        DisplayTime = (int)MathF.Ceiling(_currentTimeToComplete);
-        _quickGamesHUD!.SetScore(timeText.ToString(), $"{DisplayTime}");
+        _quickGamesHUD!.SetScore(embersText.ToString(), $"{embersCaught}");
+        _quickGamesHUD.SetRest(LocalizationDefDefines.GAMES_TOCOME, _itemMaker.EmbersLeft);
     }
 
     protected override void QuickGameUpdate()
@@ -92,13 +92,8 @@ public class GatherDroppedItems : QuickGamesBase
                 Gather(i);
             allItems[i].ItemUpdate(GameSteps.Seconds, -moveDir * itemDamp);
         }
-        _currentTimeToComplete -= GameSteps.Seconds;
-        ShowTime();
-        if (QuickGamesResults != EQuickGamesResults.WIN && _currentTimeToComplete > 0)
-            return;
-        if (QuickGamesResults != EQuickGamesResults.WIN)
-            QuickGamesResults = EQuickGamesResults.LOSE;
-        QuickGameResults();
+        if (QuickGamesResults == EQuickGamesResults.WIN)
+            QuickGameResults();
     }
 
     private void Steer(Vector2 pointer)
@@ -155,6 +150,7 @@ public class GatherDroppedItems : QuickGamesBase
         else
             embersCaught++;
         (isRare ? _rareSound : _emberSound)?.Play(SceneObject);
+        ShowEmbers();
     }
 
     internal void NewItem(Vector3 place, GatherDroppedItemsItem.EItemType type)
@@ -163,6 +159,8 @@ public class GatherDroppedItems : QuickGamesBase
         item.Init(place, type, Rng.Range(itemLifeSpanMin, itemLifeSpanMax), itemFadeOutTime);
         allItems.Add(item);
         item.Ended += () => allItems.Remove(item);
+        if (type == GatherDroppedItemsItem.EItemType.EMBER)
+            ShowEmbers();
     }
 
     protected override IEnumerator ShowResults()

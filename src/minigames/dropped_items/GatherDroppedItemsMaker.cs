@@ -26,15 +26,20 @@ public class GatherDroppedItemsMaker : BehaviourBase
     /// <summary>How many embers come before the rare thing.</summary>
     public int embersBeforeRareMin = 2, embersBeforeRareMax = 4;
 
+    /// <summary>How many embers are in the bag. After that, only nuts fall out.</summary>
+    public int numEmbers = 12;
+
     private readonly List<Vector2> _allPointsList = [], _currentPointsList = [];
     private GatherDroppedItems _game = null!;
     private int _pointListIndexMaster, _pointListIndexCurrent, _embersBeforeRare;
     private float _currentMoveTime, _totalCurrentTime, _segmentTime, _itemTime, _timeBetweenReward;
     private bool _rareSpawned, _isMended;
 
+    internal int EmbersLeft { get; private set; }
+
     internal void Init(GatherDroppedItems game)
     {
-        _game = game;
+        (_game, EmbersLeft) = (game, numEmbers);
         MakeAllPointsList();
         _pointListIndexMaster = Rng.Range(0, _allPointsList.Count);
         GetNewCurrentPointsList();
@@ -92,7 +97,12 @@ public class GatherDroppedItemsMaker : BehaviourBase
             return;
         _timeBetweenReward = Rng.Range(timeBetweenRewardMin, timeBetweenRewardMax);
         bool isRare = _embersBeforeRare-- <= 0 && !_rareSpawned;
-        _rareSpawned |= isRare;
+        if (isRare)
+            _rareSpawned = true;
+        else if (EmbersLeft > 0)
+            EmbersLeft--;
+        else
+            return;
         _game.NewItem(Transform.LocalPosition, isRare ? GatherDroppedItemsItem.EItemType.RARE : GatherDroppedItemsItem.EItemType.EMBER);
     }
 

@@ -1,21 +1,9 @@
-/// <summary>What a count is called in the gallery.</summary>
-[Authored]
-public class Match3AchievementTypeData
-{
-    public Match3AchievementType achievementType;
-
-    /// <summary>{0} is how far the player is, {1} the aim.</summary>
-    [ChartDef("Localization")] public string text = "";
-}
-
 /// <summary>
 /// Knows which pieces of the puzzles the player has earned. The server keeps the counts, and sends them when a move has ended.
 /// </summary>
 public class Match3AchievementTracker : BehaviourBase
 {
     private const float CheckPause = 0.5f;
-
-    [Authored] private List<Match3AchievementTypeData> _typeDatas = [];
 
     /// <summary>The player has earned a piece. Passes puzzle and piece.</summary>
     [Runtime] public readonly NumberPairEvent achievementUnlocked = new();
@@ -34,14 +22,13 @@ public class Match3AchievementTracker : BehaviourBase
 
     public bool IsCompleted(Match3Achievement achievement) => ProgressOf(achievement) >= achievement.threshold;
 
+    /// <summary>What the player has to do for a piece, and how far that is.</summary>
     public string TextOf(Match3Achievement achievement)
     {
-        if (_typeDatas.Find(data => data.achievementType == achievement.achievementType) is not { } data)
-        {
-            Dbg.LogError($"Error with Match3 Achievement Type Data {achievement.achievementType}! Add it to the tracker's typeDatas.");
-            return "";
-        }
-        return LocalizationChartData.Format(data.text, Math.Min(ProgressOf(achievement), achievement.threshold), achievement.threshold);
+        var count = achievement.achievementType;
+        string text = LocalizationChartData.Format(Data?.FindTypeData(count)?.text ?? "", Math.Min(ProgressOf(achievement), achievement.threshold),
+            achievement.threshold);
+        return count == count.OfAllGames() ? text : LocalizationChartData.Format(LocalizationDefDefines.ORCHARD_INONEGAME, text);
     }
 
     protected override void OnUpdate()

@@ -16,8 +16,13 @@ public class Match3DefComponent : DefComponent
     [ChartDef("CraftableItem", "UserVarTemplate")] public string puzzlePieceRedemptionStatusUserVarDefId = "";
     [ChartDef("CraftableItem", "UserVarTemplate")] public string savedGameUserVarDefId = "";
     [ChartList] public List<Match3AchievementUserVarIndexPair> achievementToUserVarIndexList = [];
+    [ChartList] public List<Match3AchievementTypeData> achievementTypeDatas = [];
 
     /// <summary>Where the player's variable keeps a count. Without an entry, it is the count's own number.</summary>
     public int IndexOf(Match3AchievementType count) =>
         achievementToUserVarIndexList.Find(pair => pair.achievementType == count)?.userVarIndex ?? (int)count;
+
+    /// <summary>What a count is called. Null if it has no text.</summary>
+    public Match3AchievementTypeData? FindTypeData(Match3AchievementType count) =>
+        achievementTypeDatas.Find(data => data.achievementType == count.OfAllGames());
 }

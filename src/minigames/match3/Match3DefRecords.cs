@@ -93,3 +93,13 @@ public class Match3AchievementUserVarIndexPair
     [ChartEnum] public Match3AchievementType achievementType;
     [ChartInt] public int userVarIndex;
 }
+
+/// <summary>What a count is called in the gallery. Counts within a single game take the text of the same count over all games.</summary>
+[Authored, ShortForm(nameof(achievementType), nameof(text))]
+public class Match3AchievementTypeData
+{
+    [ChartEnum] public Match3AchievementType achievementType;
+
+    /// <summary>{0} is how far the player is, {1} the aim.</summary>
+    [ChartDef("Localization")] public string text = "";
+}

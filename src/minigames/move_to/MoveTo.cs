@@ -44,6 +44,9 @@ public partial class MoveTo : QuickGamesBase
     /// <summary>The water. It comes nearer as the time runs out, and has gone its whole way at the end.</summary>
     [Authored] private Rect? _tide;
     [Authored] private Vector2 _tideWay;
+
+    /// <summary>The name of the time that is left.</summary>
+    public LocalizedText timeText;
     [Authored] private TamselAudioInfo? _hitSound;
 
     private readonly List<Transform> _found = [];
@@ -139,7 +142,7 @@ public partial class MoveTo : QuickGamesBase
         if (seconds == DisplayTime)
             return;
         DisplayTime = seconds;
-        _quickGamesHUD!.SetScore(LocalizationChartData.GetString(LocalizationDefDefines.TIDE_SECONDS), $"{seconds}");
+        _quickGamesHUD!.SetScore(timeText.ToString(), $"{seconds}");
     }
 
     /// <summary>Moves the player's thing as far as the pointer has moved inside the play area.</summary>

@@ -36,13 +36,11 @@ public partial class RunesUI
     public void BtnClicked_HelpPlease() => ShowTutorialScreen();
 
     [Callable]
-    public void BtnClicked_TutorialNextPage()
-    {
-        ShowTutorialPage(++_tutorialPage);
-        RunesAudio.PlayUiButtonNext();
-    }
+    public void BtnClicked_TutorialNextPage() => BtnClicked_TutorialGoToPage(_tutorialPage + 1);
 
     [Callable]
+    public void BtnClicked_TutorialPreviousPage() => BtnClicked_TutorialGoToPage(_tutorialPage - 1);
+
     public void BtnClicked_TutorialGoToPage(int inPage)
     {
         ShowTutorialPage(inPage);

@@ -12,6 +12,7 @@ public partial class RunesUI : BehaviourBase
     public List<SceneObject> tutorialPages = [];
 
     /// <summary>Hidden on the last page.</summary>
+    public SceneObject previousPageButton;
     public SceneObject nextPageButton;
     public KxTextLabel scoreText;
     public KxTextLabel highScoreText;
@@ -102,15 +103,16 @@ public partial class RunesUI : BehaviourBase
     public void ShowTutorialScreen()
     {
         tutorialScreen.SetActive(true);
-        _tutorialPage = 0;
         ShowTutorialPage(0);
         RunesAudio.PlayUiPopupStinger();
     }
 
     public void ShowTutorialPage(int inPage)
     {
+        _tutorialPage = inPage;
         for (int i = 0; i < tutorialPages.Count; i++)
             tutorialPages[i].SetActive(i == inPage);
+        previousPageButton.SetActive(inPage > 0);
         nextPageButton.SetActive(inPage + 1 < tutorialPages.Count);
     }
 

@@ -4,7 +4,6 @@
 /// </summary>
 public class CatchThrownItems : QuickGamesBase
 {
-    private const int OrdinaryFind = 1, RareFind = 2;
     private const int MissesForGold = 2, MissesForSilver = 6;
 
     [Authored] private CatchThrownItemsThrower _thrower1_arm, _thrower2_arm;
@@ -141,7 +140,7 @@ public class CatchThrownItems : QuickGamesBase
 
     protected override IEnumerator ShowResults()
     {
-        Finds = (itemsCaught > 0 ? OrdinaryFind : 0) | (rareCaught ? RareFind : 0);
+        Keep(itemsCaught, rareCaught);
         int missed = itemsToThrow - itemsCaught;
         QuickGameRewardTier = missed <= MissesForGold ? EQuickGameRewardTier.GOLD
             : missed <= MissesForSilver ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;

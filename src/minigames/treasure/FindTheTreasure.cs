@@ -4,7 +4,6 @@
 /// </summary>
 public class FindTheTreasure : QuickGamesBase
 {
-    private const int OrdinaryFind = 1, RareFind = 2;
     private const string Treasure = "rare";
 
     [Authored] private FindTheTreasure_dragTarget _dragTarget;
@@ -140,7 +139,7 @@ public class FindTheTreasure : QuickGamesBase
 
     protected override IEnumerator ShowResults()
     {
-        Finds = (nonRaresFound > 0 ? OrdinaryFind : 0) | (rareFound ? RareFind : 0);
+        Keep(nonRaresFound, rareFound);
         float left = _currentTimeToComplete / timeToComplete;
         QuickGameRewardTier = left > 0.5f ? EQuickGameRewardTier.GOLD : left > 0.25f ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;
         yield return ShowEnd();

@@ -36,6 +36,25 @@ public sealed record Period(DateTime? Start, DateTime? End, bool IsYearly, Chart
         return day > now.Date;
     }
 
+    /// <summary>
+    /// The time around a moment in which the period goes on without a pause, such as this year's winter or this weekend. While the period
+    /// isn't on, the last such time.
+    /// </summary>
+    /// <returns>The start and the end, after the last day. Null if there is none.</returns>
+    public (DateTime? Start, DateTime? End) LatestTurn(DateTime time)
+    {
+        int years = IsYearly && End is { } last ? time.Year - MoveBeside(Start ?? last, time).Year : 0;
+        (DateTime? Start, DateTime? End) range = (Start?.AddYears(years), End?.AddDays(1).AddYears(years));
+        if (RepeatMode == ChartDateRepeatMode.EveryDayInRange || !Contains(time))
+            return range;
+        var (start, end) = (time.Date, time.Date.AddDays(1));
+        while (end - start < TimeSpan.FromDays(7) && Contains(start.AddDays(-1)))
+            start = start.AddDays(-1);
+        while (end - start < TimeSpan.FromDays(7) && Contains(end))
+            end = end.AddDays(1);
+        return (start, end);
+    }
+
     /// <summary>Moves a date into the period's own year, or into the next one if it would lie before the start.</summary>
     private DateTime MoveBeside(DateTime first, DateTime time)
     {

@@ -172,6 +172,7 @@ public static class LocalizationDefDefines
     public const string MATCH3_BEGINANEW = "57195";
     public const string MATCH3_SAVEDGAMEENDS = "57196";
     public const string MATCH3_RETRYMOVES = "57197";
+    public const string ORCHARD_INONEGAME = "72800";
     public const string MINIGAME_BESTRESULT = "57100";
     public const string MINIGAME_JOINFAILED = "11853";
     public const string MINIGAME_LASTPAGE = "13660";
@@ -202,7 +203,6 @@ public static class LocalizationDefDefines
     public const string PIANO_APPLAUSE = "61652";
     public const string DOOR_LOCKS = "61672";
     public const string STRENGTH_POINTS = "61682";
-    public const string TIDE_SECONDS = "61692";
     public const string SPARKS_CAUGHT = "61712";
     public const string LOCK_PICKS = "43664";
     public const string LOCK_OHNO = "43665";

@@ -76,6 +76,9 @@ public class MinigamePrizeMessage : ServerMessage
     /// <summary>Stands in place of the number of likes if the server doesn't count a win, for example because the game was too short.</summary>
     public const int NotCounted = -1;
 
+    /// <summary>The first index of all prizes of quick games. Those of other games are not negative.</summary>
+    private const int QuickGame = -1;
+
     public MinigamePrizeMessage(string itemDefId, int itemCount, bool given, int prizeIndex1, int prizeIndex2) =>
         (ItemDefId, ItemCount, Given, PrizeIndex1, PrizeIndex2) = (itemDefId, itemCount, given, prizeIndex1, prizeIndex2);
 
@@ -83,10 +86,10 @@ public class MinigamePrizeMessage : ServerMessage
         (ItemDefId, ItemCount, Given, PrizeIndex1, PrizeIndex2) =
             (data.ReadDefId(), data.ReadInt(), data.ReadBool(), data.ReadInt(), data.ReadInt());
 
-    /// <summary>A prize of a quick game, which clients recognise by the second index.</summary>
+    /// <summary>A prize of a quick game. Clients recognise the game by the second index.</summary>
     /// <param name="game">See <see cref="MinigameProgressRequest.Begin"/>.</param>
     public static MinigamePrizeMessage Of(long? game, string itemDefId, int itemCount) =>
-        new(itemDefId, itemCount, given: true, prizeIndex1: 0, IndexOf(game));
+        new(itemDefId, itemCount, given: true, QuickGame, IndexOf(game));
 
     public static int IndexOf(long? game) => (int)((game ?? 0) % int.MaxValue);
 
@@ -97,6 +100,7 @@ public class MinigamePrizeMessage : ServerMessage
     public bool Given { get; }
     public int PrizeIndex1 { get; }
     public int PrizeIndex2 { get; }
+    public bool IsOfQuickGame => PrizeIndex1 == QuickGame;
 
     public override void Write(INetMessageWriter fields) =>
         fields.WriteString(ItemDefId).WriteInt(ItemCount).WriteBool(Given).WriteInt(PrizeIndex1).WriteInt(PrizeIndex2);

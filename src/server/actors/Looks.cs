@@ -7,7 +7,7 @@ namespace Tamsel.Server;
 /// <summary>Keeps the looks of players' creatures, and shows them to others.</summary>
 [ServerPart]
 internal sealed class Looks(Items items, Accounts accounts, Players players, People people, PlayerQuests quests, Season season, WorldFacts facts,
-    StoredLooks storedLooks)
+    StoredLooks storedLooks, Starters starters)
 {
     private const string Component = "AvatarLook", CreatureClass = "actorClassDefID";
 
@@ -120,6 +120,9 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
     {
         accounts.Wear(player.Uuid, item.Id);
         player.Look = LookOf(item);
+        // The first wings are a gift. Players who have worn some can choose others.
+        if (facts.HasWings(player.Look) && starters.UnlockWings(player.Uuid) is { } unlocked)
+            Items.Tell(player, unlocked);
         if (player.IsReady)
             player.Room?.Tell(XtCmd.WorldObjectInfo, player.Describe(), except: player);
     }

@@ -4,12 +4,15 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>Notes what players take photos of, and counts landmarks for the challenges of the season.</summary>
+/// <summary>Notes what players take photos of, and counts it for the challenges of the season.</summary>
 [ServerPart]
-internal sealed class Selfies(Reports reports, Season season)
+internal sealed class Selfies(Reports reports, Season season, HomeVisits visits)
 {
     /// <summary>No landmark can be seen from farther away.</summary>
     private const float Sight = 120;
+
+    /// <summary>Clients look for clothes up to 20 metres. Others walk on before the photo is here.</summary>
+    private const float SightOfClothes = 25;
 
     [Command(XtCmd.AnalyticsSelfie)]
     public void KeepPhoto(Player player, SelfieRequest request)
@@ -18,10 +21,15 @@ internal sealed class Selfies(Reports reports, Season season)
         {
             ["place"] = request.VolumeDefId, ["shows"] = new JsonArray([.. request.ShownDefIds.Select(id => JsonValue.Create(id))]),
         }.ToJsonString());
-        foreach (var landmark in player.Room?.Level.Landmarks ?? [])
-        {
-            if (request.ShownDefIds.Contains(landmark.Id) && Vector3.Distance(landmark.Position, player.Place.Position) <= Sight)
-                season.Count(player, AchievementActionType.SelfieShot, thing: landmark.Id, key: landmark.Id);
-        }
+        foreach (string thing in player.Room is { } room ? ThingsAround(player.Place.Position, room).Intersect(request.ShownDefIds) : [])
+            season.Count(player, AchievementActionType.SelfieShot, thing: thing, key: thing);
     }
+
+    /// <summary>Landmarks, what creatures wear, and the furniture of a home.</summary>
+    private IEnumerable<string> ThingsAround(Vector3 place, Room room) =>
+        room.Level.Landmarks.Where(landmark => Vector3.Distance(landmark.Position, place) <= Sight).Select(static landmark => landmark.Id)
+            .Concat(room.Players.Concat<IInhabitant>(room.Residents)
+                .Where(creature => Vector3.Distance(creature.Place.Position, place) <= SightOfClothes)
+                .SelectMany(static creature => Looks.ClothesOf(creature.Look)))
+            .Concat(visits.FurnitureIn(room));
 }

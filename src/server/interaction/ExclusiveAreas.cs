@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text.Json.Nodes;
 using Server;
 
 namespace Tamsel.Server;
@@ -38,12 +37,9 @@ internal sealed class ExclusiveAreas(Moves moves, WorldFacts facts, TimeProvider
     private bool KeepsOut(ExclusiveArea area, Player player) => area.KeptOut switch
     {
         Everybody => true,
-        WithoutWings => !HasWings(player.Look),
+        WithoutWings => !facts.HasWings(player.Look),
         _ => false,
     };
-
-    private bool HasWings(JsonObject look) => (look["bodyParts"] as JsonArray ?? [])
-        .Any(part => (bool?)part?["attached"] == true && facts.Wings.Contains((string?)part["bodyPartDefID"] ?? ""));
 
     private void BringOut(Player player, Room room)
     {

@@ -1,7 +1,8 @@
 namespace Tamsel.Server;
 
 /// <summary>
-/// Remembers which chests and dig spots each player has emptied today. They are full again the next day, also if the server was restarted.
+/// Remembers what each player has to wait for, also if the server was restarted. Chests and dig spots that a player has emptied are full again the
+/// next day.
 /// </summary>
 [ServerPart]
 internal sealed class OwnFinds(Store store, TimeProvider time)
@@ -11,12 +12,18 @@ internal sealed class OwnFinds(Store store, TimeProvider time)
         Math.Max(0, store.First("SELECT ends FROM finds WHERE owner = ? AND thing = ?", row => row.GetInt64(0), owner, thing) - Now);
 
     /// <returns>False if the player has emptied the thing today already.</returns>
-    public bool TryEmpty(string owner, string thing)
+    public bool TryEmpty(string owner, string thing) =>
+        TryTake(owner, thing, new DateTimeOffset(time.GetUtcNow().UtcDateTime.Date.AddDays(1), TimeSpan.Zero).ToUnixTimeSeconds());
+
+    /// <param name="seconds">How long the player then has to wait. At most a day, because <see cref="ClockRepair"/> shortens longer waits.</param>
+    /// <returns>False if the player still has to wait.</returns>
+    public bool TryTake(string owner, string thing, int seconds) => TryTake(owner, thing, Now + seconds);
+
+    private bool TryTake(string owner, string thing, long ends)
     {
         if (SecondsLeft(owner, thing) > 0)
             return false;
-        long tomorrow = new DateTimeOffset(time.GetUtcNow().UtcDateTime.Date.AddDays(1), TimeSpan.Zero).ToUnixTimeSeconds();
-        store.Run("INSERT INTO finds (owner, thing, ends) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET ends = excluded.ends", owner, thing, tomorrow);
+        store.Run("INSERT INTO finds (owner, thing, ends) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET ends = excluded.ends", owner, thing, ends);
         return true;
     }
 

@@ -44,8 +44,9 @@ internal sealed class Inspirations
         Tell(player, shop, solved);
     }
 
-    private bool HasAll(Player player, IEnumerable<string> sketches) =>
-        sketches.All(sketch => _items.FindByDef(player.Uuid, ItemType.Inspiration, sketch) is not null);
+    /// <summary>False if there are no sketches: some riddles are solved by a recipe that lies elsewhere.</summary>
+    private bool HasAll(Player player, IReadOnlyCollection<string> sketches) => sketches.Count > 0
+        && sketches.All(sketch => _items.FindByDef(player.Uuid, ItemType.Inspiration, sketch) is not null);
 
     private bool IsSolved(Player player, string riddle) => _items.FindByDef(player.Uuid, ItemType.Enigma, riddle) is not null;
 

@@ -9,8 +9,6 @@ internal sealed class Starters(Items items, LookSlots slots, WorldFacts facts, T
 {
     internal const string Fox = CLASS00_REDFOX, Cat = CLASS01_CAT;
 
-    private const string UnlockedWings = UNLOCK_WINGS;
-
     private static readonly Dictionary<string, int> _currencies = new() { [Goods.Likes] = 150, [CURRENCY_STARFRAGMENT] = 3, [Goods.Lockpicks] = 3 };
 
     /// <summary>Things of an experienced player. A count of 0 stands for things that are not counted.</summary>
@@ -53,23 +51,23 @@ internal sealed class Starters(Items items, LookSlots slots, WorldFacts facts, T
             items.Add(owner, ItemType.AvatarAction, gesture, []);
     }
 
-    /// <summary>
-    /// Gives a player the body parts, the wings and the look slots that they lack. The content may have got new ones since the last
-    /// login.
-    /// </summary>
+    /// <summary>Gives a player the body parts and the look slots that they lack. The content may have got new ones since the last login.</summary>
     public void GiveBodyPartsTo(string owner)
     {
         slots.GiveFirstTo(owner);
         var owned = items.Of(owner, ItemType.BodyPart).Select(static item => item.DefId).ToHashSet();
         foreach (string part in facts.BodyParts.Where(part => !owned.Contains(part) && !facts.MustBeEarned(part)))
             items.Add(owner, ItemType.BodyPart, part, []);
-        if (!items.Of(owner, ItemType.Unlock).Any(static item => item.DefId == UnlockedWings))
-            items.Add(owner, ItemType.Unlock, UnlockedWings, []);
     }
+
+    /// <summary>Lets a player choose among all wings that they have. Returns null if they could before.</summary>
+    public Item? UnlockWings(string owner) =>
+        items.FindByDef(owner, ItemType.Unlock, UNLOCK_WINGS) is null ? items.Add(owner, ItemType.Unlock, UNLOCK_WINGS, []) : null;
 
     /// <summary>Gives a prepared account what a player has after a while.</summary>
     public void GiveCollectionTo(string owner)
     {
+        UnlockWings(owner);
         foreach (var (type, defId, count) in _collection)
         {
             if (type == ItemType.Currency)

@@ -3,8 +3,8 @@ using Server;
 namespace Tamsel.Server;
 
 /// <summary>
-/// Gives likes to players who have won a quick game. Games run on the clients, so the server pays only for games that it has seen begin,
-/// that have lasted as long as a win takes, and a limited number of times a day.
+/// Gives likes to players who have won a quick game, and to all others what they have collected in it. Games run on the clients, so the server
+/// pays only for games that it has seen begin, only what is possible in their time, and a limited number of times a day.
 /// </summary>
 [ServerPart]
 internal sealed class GamePrizes(
@@ -14,21 +14,23 @@ internal sealed class GamePrizes(
     private const string Games = "games", GamesForFun = "gamesForFun";
     private const int PaidGamesPerDay = 25, Gold = 3;
 
-    /// <summary>Games that bring more likes than this count as several of the day's games.</summary>
+    /// <summary>Games that bring more than this, in likes and the worth of ingredients, count as several of the day's games.</summary>
     private const int LikesOfAGame = 18;
+
+    private static readonly AmountFacts _nothing = new(Goods.Likes, 0);
 
     /// <summary>
     /// The tier of a game that the player has won. 0 for games without tiers. -1 if the player has not begun this game, or has not had the
-    /// time to win it. Each game counts only once.
+    /// time to win it.
     /// </summary>
-    private int TierOf(Player player, MinigameProgressRequest request)
+    /// <param name="seconds">How long the game has lasted. Null if the player has not begun it.</param>
+    private int TierOf(Player player, MinigameProgressRequest request, float? seconds)
     {
-        string id = request.LevelDefId;
-        if (games.End(player, id, request.Begin) is not { } seconds)
+        if (seconds is not { } known)
             return -1;
-        if (id == TobogganRules.Level)
-            return toboggan.TierOf(player, request, seconds);
-        if (!player.Content.QuickGames.TryGetValue(id, out var game) || seconds < game.ShortestWin)
+        if (request.LevelDefId == TobogganRules.Level)
+            return toboggan.TierOf(player, request, known);
+        if (!player.Content.QuickGames.TryGetValue(request.LevelDefId, out var game) || known < game.ShortestWin)
             return -1;
         return game.HasTiers ? Math.Clamp(request.Tier, 0, Gold) : 0;
     }
@@ -45,73 +47,77 @@ internal sealed class GamePrizes(
     [Command(XtCmd.MinigameProgress)]
     public void Pay(Player player, MinigameProgressRequest request)
     {
-        if (request.Begin is { } begin && answers.Of(player, begin) is { } told)
+        if (request.Begin is { } begin && answers.Of(player, begin) is { Count: > 0 } told)
         {
-            Tell(player, told, begin);
+            foreach (var (thing, count) in told)
+                player.Send(XtCmd.MinigamePrize, MinigamePrizeMessage.Of(begin, thing, count));
             return;
         }
+        // Each game counts only once.
+        float? seconds = games.End(player, request.LevelDefId, request.Begin);
+        var game = player.Content.QuickGames.GetValueOrDefault(request.LevelDefId);
         if (request.LevelProgress == MinigameProgressRequest.NotWon)
         {
-            PayCollected(player, request);
+            PayCollected(player, request, game, seconds);
             return;
         }
-        int tier = TierOf(player, request);
+        int tier = TierOf(player, request, seconds);
         if (request.IsForFun)
         {
             CountForSeason(player, tier);
-            Tell(player, 0, request.Begin);
+            Tell(player, Goods.Likes, 0, request.Begin);
             return;
         }
-        int embers = Math.Clamp(request.DeltaScore, 0, ValueOf(player.Content.QuickGames.GetValueOrDefault(request.LevelDefId)?.Embers ?? [], tier));
-        bool isPaid = Pay(player, tier, PrizesOf(player, request.LevelDefId), embers, request.Begin);
+        var collected = game?.Collected(request.DeltaScore, ValueOf(game.Embers, tier), seconds ?? 0);
+        bool isPaid = Pay(player, tier, PrizesOf(player, request.LevelDefId), collected, request.Begin);
         if (isPaid && request.LevelDefId != TobogganRules.Level)
             GiveFinds(player, request);
     }
 
     /// <summary>Players keep what they have collected in a game that they have not won.</summary>
-    private void PayCollected(Player player, MinigameProgressRequest request)
+    private void PayCollected(Player player, MinigameProgressRequest request, QuickGameFacts? game, float? seconds)
     {
-        if (games.End(player, request.LevelDefId, request.Begin) is not { } seconds
-            || player.Content.QuickGames.GetValueOrDefault(request.LevelDefId) is not { Embers.Count: > 0 } game)
-        {
-            Tell(player, MinigamePrizeMessage.NotCounted, request.Begin);
-            return;
-        }
-        if (!HasPaidGames(player))
-        {
-            Tell(player, 0, request.Begin);
-            return;
-        }
-        // In less time than a win takes, players find less.
-        float share = Math.Min(seconds / game.ShortestWin, 1);
-        int embers = Math.Clamp(request.DeltaScore, 0, (int)(game.Embers[^1] * share));
-        bool hasFinds = share == 1 && request.TotalScore != 0;
+        var collected = game?.Collected(request.DeltaScore, game.Embers.LastOrDefault(), seconds ?? 0) ?? _nothing;
+        bool hasFinds = game is { Embers.Count: > 0 } && seconds >= game.ShortestWin && request.TotalScore != 0;
         // A game that brings nothing isn't one of the day's paid games.
-        if (embers > 0 || hasFinds)
-            GiveLikes(player, embers);
-        Tell(player, embers > 0 ? embers : MinigamePrizeMessage.NotCounted, request.Begin);
-        if (hasFinds)
-            GiveFinds(player, request);
+        if (collected.Count == 0 && !hasFinds)
+            Tell(player, Goods.Likes, MinigamePrizeMessage.NotCounted, request.Begin);
+        else if (!HasPaidGames(player))
+            Tell(player, Goods.Likes, 0, request.Begin);
+        else
+        {
+            Give(player, 0, collected, request.Begin);
+            if (hasFinds)
+                GiveFinds(player, request);
+        }
     }
 
     private bool HasPaidGames(Player player) => counts.Of(player.Uuid, Games) < PaidGamesPerDay;
 
-    private void GiveLikes(Player player, int likes)
+    /// <summary>Gives likes and what the player has collected.</summary>
+    private void Give(Player player, int likes, AmountFacts collected, long? game)
     {
+        if (collected.Item == Goods.Likes)
+            (likes, collected) = (likes + collected.Count, _nothing);
+        int worth = likes + collected.Count * (facts.Things.GetValueOrDefault(collected.Item)?.Worth ?? 0);
         int counted = 0;
         do
             counts.Add(player.Uuid, Games);
-        while ((counted += LikesOfAGame) < likes);
+        while ((counted += LikesOfAGame) < worth);
         if (likes > 0)
             Items.Tell(player, items.Give(player.Uuid, ItemType.Currency, Goods.Likes, likes));
+        Tell(player, Goods.Likes, likes > 0 ? likes : MinigamePrizeMessage.NotCounted, game);
+        if (collected.Count > 0)
+            Give(player, collected.Item, collected.Count, game);
     }
 
+    /// <param name="count">Of likes also 0, if the player gets no more today, or <see cref="MinigamePrizeMessage.NotCounted"/>.</param>
     /// <param name="game">See <see cref="MinigameProgressRequest.Begin"/>. Null if the client hasn't named the game, and can't ask again.</param>
-    private void Tell(Player player, int likes, long? game)
+    private void Tell(Player player, string thing, int count, long? game)
     {
         if (game is { } name)
-            answers.Note(player, name, likes);
-        player.Send(XtCmd.MinigamePrize, MinigamePrizeMessage.Of(game, Goods.Likes, likes));
+            answers.Note(player, name, thing, count);
+        player.Send(XtCmd.MinigamePrize, MinigamePrizeMessage.Of(game, thing, count));
     }
 
     /// <summary>The likes for bronze, silver and gold in a game, or a single number.</summary>
@@ -135,23 +141,21 @@ internal sealed class GamePrizes(
 
     /// <param name="tier">See <see cref="TierOf"/>. The caller has checked that the player has won.</param>
     /// <param name="prizes">The likes for bronze, silver and gold, or a single number.</param>
-    /// <param name="embers">What the player has collected in the game. Each is worth a like.</param>
+    /// <param name="collected">What the player has collected in the game besides.</param>
     /// <param name="game">As for <see cref="Tell"/>.</param>
     /// <returns>False if the player gets nothing.</returns>
-    internal bool Pay(Player player, int tier, IReadOnlyList<int> prizes, int embers = 0, long? game = null)
+    internal bool Pay(Player player, int tier, IReadOnlyList<int> prizes, AmountFacts? collected = null, long? game = null)
     {
-        bool isPaid = tier >= 0 && HasPaidGames(player);
-        int likes = isPaid ? ValueOf(prizes, tier) + embers : tier < 0 ? MinigamePrizeMessage.NotCounted : 0;
-        if (isPaid)
+        if (tier < 0 || !HasPaidGames(player))
         {
-            GiveLikes(player, likes);
-            experience.Reward(player, AchievementActionType.Complete, tags: TagsOf(tier));
-            season.Count(player, AchievementActionType.Complete, tags: TagsOf(tier));
-        }
-        else
             CountForSeason(player, tier);
-        Tell(player, likes, game);
-        return isPaid;
+            Tell(player, Goods.Likes, tier < 0 ? MinigamePrizeMessage.NotCounted : 0, game);
+            return false;
+        }
+        Give(player, ValueOf(prizes, tier), collected ?? _nothing, game);
+        experience.Reward(player, AchievementActionType.Complete, tags: TagsOf(tier));
+        season.Count(player, AchievementActionType.Complete, tags: TagsOf(tier));
+        return true;
     }
 
     /// <summary>
@@ -179,6 +183,6 @@ internal sealed class GamePrizes(
             return;
         Items.Tell(player, [.. given]);
         season.CountSketches(player, given);
-        player.Send(XtCmd.MinigamePrize, MinigamePrizeMessage.Of(game, thing, count));
+        Tell(player, thing, count, game);
     }
 }

@@ -7,8 +7,8 @@ namespace Tamsel.Server;
 [ServerPart]
 internal sealed class LostAnswers
 {
-    /// <summary>Nobody wins more games before they notice that the connection is lost.</summary>
-    private const int MostAnswers = 16;
+    /// <summary>Nobody plays more games before they notice that the connection is lost. A game has up to five answers.</summary>
+    private const int MostAnswers = 5 * 16;
 
     private readonly Store _store;
 
@@ -20,16 +20,18 @@ internal sealed class LostAnswers
     }
 
     /// <param name="game">See <see cref="MinigameProgressRequest.Begin"/>.</param>
-    /// <param name="likes">As in the message.</param>
-    public void Note(Player player, long game, int likes)
+    /// <param name="count">As in the message.</param>
+    public void Note(Player player, long game, string thing, int count)
     {
-        _store.Run("INSERT INTO told_prizes (owner, session, game, likes) VALUES (?, ?, ?, ?)", player.Uuid, player.SessionId, game, likes);
+        _store.Run("INSERT INTO told_prizes (owner, session, game, thing, count) VALUES (?, ?, ?, ?, ?)",
+            player.Uuid, player.SessionId, game, thing, count);
         _store.Run("""
             DELETE FROM told_prizes WHERE owner = ? AND number NOT IN (SELECT number FROM told_prizes WHERE owner = ? ORDER BY number DESC LIMIT ?)
             """, player.Uuid, player.Uuid, MostAnswers);
     }
 
-    /// <summary>What the player was told about a game. Null if it isn't one of the last.</summary>
-    public int? Of(Player player, long game) =>
-        _store.First("SELECT likes FROM told_prizes WHERE owner = ? AND game = ?", static row => (int?)row.GetInt32(0), player.Uuid, game);
+    /// <summary>What the player was told about a game. Nothing if it isn't one of the last.</summary>
+    public List<(string Thing, int Count)> Of(Player player, long game) =>
+        _store.List("SELECT thing, count FROM told_prizes WHERE owner = ? AND game = ? ORDER BY number",
+            static row => (row.GetString(0), row.GetInt32(1)), player.Uuid, game);
 }

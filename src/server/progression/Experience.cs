@@ -9,7 +9,7 @@ namespace Tamsel.Server;
 
 /// <summary>Keeps the players' experience, and tells which level it makes.</summary>
 [ServerPart]
-internal sealed class Experience(Turns turns, Store store, Tokens tokens, People people, StoredGifts gifts, WorldFacts facts,
+internal sealed class Experience(Turns turns, Store store, Tokens tokens, People people, StoredGifts gifts, WorldFacts facts, OwnFinds finds,
     TimeProvider time) : IWebPart
 {
     private const int PaidMakingsPerDay = 10, ForDevelopers = 60;
@@ -116,7 +116,9 @@ internal sealed class Experience(Turns turns, Store store, Tokens tokens, People
     {
         var now = time.GetUtcNow().UtcDateTime;
         int gained = facts.Experience.Where(known => known.When?.Contains(now) != false)
-            .Sum(known => known.Gives * Math.Min(known.CountOf(action, things, tags), known.ForEach ? int.MaxValue : 1));
+            .Select(known => (Known: known, Count: known.CountOf(action, things, tags)))
+            .Where(done => done.Count > 0 && (done.Known.Rest == 0 || finds.TryTake(player.Uuid, $"experience {done.Known.Id}", done.Known.Rest)))
+            .Sum(static done => done.Known.Gives * (done.Known.ForEach ? done.Count : 1));
         if (gained > 0)
             Give(player, gained);
     }

@@ -39,7 +39,8 @@ internal abstract record AchievementFacts(AchievementActionType Action, List<str
 /// <param name="Gives">The experience that players get for the action.</param>
 /// <param name="ForEach">Whether the experience is multiplied by the number of things, for example of gathered berries.</param>
 /// <param name="When">The days on which they get it. Null for always.</param>
-internal sealed record ExperienceFacts(int Gives, bool ForEach, Period? When, AchievementActionType Action, List<string> Things,
+/// <param name="Rest">After how many seconds they get it again. 0 if they get it each time.</param>
+internal sealed record ExperienceFacts(string Id, int Gives, bool ForEach, Period? When, int Rest, AchievementActionType Action, List<string> Things,
     List<AchievementTag> Tags) : AchievementFacts(Action, Things, Tags);
 
 /// <summary>A challenge of the season. Each player can complete it once, and gets points for it.</summary>

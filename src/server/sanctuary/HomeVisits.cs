@@ -90,6 +90,10 @@ internal sealed class HomeVisits
 
     private Home? HomeOf(string owner) => _residents.Of(owner)?.Home ?? _homes.Of(owner);
 
+    /// <summary>The definitions of all furniture in a room; none if it isn't a home.</summary>
+    public IEnumerable<string> FurnitureIn(Room room) =>
+        room.HomeOwner is { } owner && HomeOf(owner) is { } home ? home.Placements.Values.Select(static thing => thing.DefId) : [];
+
     public Dictionary<string, Item> FurnitureOf(string owner) => _residents.Of(owner)?.Furniture ?? _items.Of(owner, ItemType.Furniture)
         .Where(item => _facts.Furniture.ContainsKey(item.DefId)).ToDictionary(static item => item.Id);
 

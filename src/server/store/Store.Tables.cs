@@ -164,6 +164,11 @@ internal sealed partial class Store
         """,
         // The experience gained in the player's level. NULL for players who have gained none since then.
         "ALTER TABLE experience ADD COLUMN gained INTEGER",
+        // Players keep what they have collected in a game, not only likes.
+        $"""
+        ALTER TABLE told_prizes RENAME COLUMN likes TO count;
+        ALTER TABLE told_prizes ADD COLUMN thing TEXT NOT NULL DEFAULT '{Goods.Likes}';
+        """,
     ];
 
     private void BringUpToDate()

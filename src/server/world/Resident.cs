@@ -40,6 +40,7 @@ internal sealed class Resident(long number, string name, JsonObject look, List<V
     public string Uuid { get; } = UuidOf(number);
 
     public string Name => name;
+    public JsonObject Look => look;
 
     /// <summary>The quest for which the resident looks for others; null for most residents.</summary>
     public string? HostedQuest { get; init; }
@@ -64,7 +65,7 @@ internal sealed class Resident(long number, string name, JsonObject look, List<V
     public WorldObjectInfoMessage Describe() => Player.Describe(ObjectId, Uuid, Place, Pastime, look, name, HostedQuest);
 
     private Vector3 Position => _position ??= round[(_nextCorner - 1) % round.Count];
-    internal Spot Place => new(Position, Quaternion.CreateFromAxisAngle(Vector3.UnitY, _heading));
+    public Spot Place => new(Position, Quaternion.CreateFromAxisAngle(Vector3.UnitY, _heading));
 
     /// <summary>Goes on living for some time. Returns a new move; null while the last one goes on.</summary>
     internal Move? Live(float seconds, IReadOnlyList<Player> players)

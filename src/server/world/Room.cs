@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json.Nodes;
 using Server;
 
 namespace Tamsel.Server;
@@ -8,6 +9,8 @@ internal interface IInhabitant
 {
     /// <summary>The id by which clients know the creature.</summary>
     string ObjectId { get; }
+    JsonObject Look { get; }
+    Spot Place { get; }
 
     /// <summary>Belongs to <see cref="Moves"/>.</summary>
     Pastime Pastime { get; set; }

@@ -244,6 +244,10 @@ internal sealed class WorldFacts
     public IReadOnlyList<string> Wings => _content.Wings;
     public int MaxDecals => _content.MaxDecals;
 
+    /// <summary>Whether a creature with this look wears wings.</summary>
+    public bool HasWings(JsonObject look) => (look["bodyParts"] as JsonArray ?? [])
+        .Any(part => (bool?)part?["attached"] == true && Wings.Contains((string?)part["bodyPartDefID"] ?? ""));
+
     /// <param name="defId">The id in a look, which may lack it.</param>
     public bool IsPartOfLook(JsonNode? defId, ItemType type) =>
         _content.LookParts.Count == 0 || defId is not null && _content.LookParts.GetValueOrDefault((string)defId!) == type;

@@ -231,7 +231,7 @@ public class Match3ScreenTests : ItemsTest
                 Part<DailyCounts>().Add(player.Uuid, "rounds");
             Part<RoundPrizes>().Give(player, "57200", Match3Rules.LEVEL_PRIZE_LIST_INDEX);
         });
-        Until(() => game.ui.rewardToast.rewardName.Text == "That's all the likes for today. Playing on is free.", what: "the end of the prizes");
+        Until(() => game.ui.rewardToast.rewardName.Text == "That's all there is to win today. Playing on is free.", what: "the end of the prizes");
         Assert.False(game.ui.rewardCounter.SceneObject.Active);
         game.ShowLevelProgress();
         Assert.Equal("0", game.ui.resultsScreen.likesText.Text);

@@ -17,10 +17,22 @@ public class StationTests : WorldTest
         Run(0.3f);
     }
 
+    /// <summary>Listens until somebody asks something, and answers.</summary>
     private void Choose(string answer)
     {
-        Until(static () => Talk.OrNull() is { IsWaitingForAnswer: true }, what: "a question");
+        Until(static () =>
+        {
+            GoOn();
+            return Talk.OrNull() is { IsWaitingForAnswer: true };
+        }, what: "a question");
         Press(answer);
+    }
+
+    /// <summary>Reads a line to its end.</summary>
+    private static void GoOn()
+    {
+        if (Talk.OrNull() is { IsWaitingForNext: true })
+            Hand.Press("NextButton");
     }
 
     /// <summary>Waits until somebody talks about the result. The HUD must not flash before that.</summary>
@@ -35,8 +47,7 @@ public class StationTests : WorldTest
     {
         Until(static () =>
         {
-            if (Talk.OrNull() is { IsWaitingForNext: true })
-                Hand.Press("NextButton");
+            GoOn();
             return !Talk.Exists() && !HideHUDCommand.Hidden && TamselInputManager.instance!.IsGameplayActionCategoryEnabled
                 && PlayerCamera.instance!.CachedCameraSystem!.Enabled;
         }, 30, "HUD, keys and camera");
@@ -78,18 +89,14 @@ public class StationTests : WorldTest
 
         var table = Objects.First<World_Challenge.Casual_Game_Table.CasualGameTable>()!;
         table.nPCInteract.behaviourTreeOwner!.StartGraph();
-        Choose("Answer0");
-        Until(static () => Objects.First<TerraFarming>().OrNull() is { gamesState: CasualGame.EGamesState.PLAYING }, what: "the farm");
+        Choose("Answer1");
+        Until(static () => Talk.OrNull()?.SceneObject.FindBelow("Instructions") is { Active: true }, what: "the rules");
+        UntilFarm();
         Tap(Key.Escape);
         UntilTalk();
-        UntilFree();
-        Assert.False(Objects.First<TerraFarming>().Exists());
-
-        // A piece that the player still holds at the end goes with the game.
-        table.nPCInteract.behaviourTreeOwner!.StartGraph();
+        // Another game follows at once.
         Choose("Answer0");
-        Until(static () => Objects.First<TerraFarming>().OrNull() is { gamesState: CasualGame.EGamesState.PLAYING }, what: "the farm again");
-        Run(1);
+        UntilFarm();
         var farm = Objects.First<TerraFarming>()!;
 
         // Each of several quick taps counts. The third one brings the blocks back to their places.
@@ -117,9 +124,22 @@ public class StationTests : WorldTest
         farm.Waiting[1]!.OnPointerDown(second);
         farm.Waiting[1]!.OnPointerUp(second);
         Assert.Same(farm.SceneObject, held.SceneObject.Parent);
+        // A piece that the player still holds at the end goes with the game.
         farm.GameResults();
+        Choose("Answer1");
         UntilFree();
         Assert.Empty(Objects.All<TerrafarmingBlockGroup>());
+        Assert.False(Objects.First<TerraFarming>().Exists());
+
+        void UntilFarm()
+        {
+            Until(static () =>
+            {
+                GoOn();
+                return !Talk.Exists() && Objects.First<TerraFarming>().OrNull() is { gamesState: CasualGame.EGamesState.PLAYING };
+            }, what: "the farm");
+            Run(1);
+        }
     }
 
     [Fact]

@@ -89,6 +89,12 @@ public class GameReportTests : WorldTest
         Assert.Equal(before + 9, UserManager.Me!.Likes);
     }
 
+    private void FillDay(int paid) => OnServer(() =>
+    {
+        for (int i = 0; i < paid; i++)
+            Part<DailyCounts>().Add(UserManager.Me!.UUID, "games");
+    });
+
     private T Play<T>(string game) where T : QuickGamesBase
     {
         T? started = null;
@@ -103,11 +109,7 @@ public class GameReportTests : WorldTest
     public void Games_promise_more_likes_only_as_long_as_there_are_some_today(int paid, string expected)
     {
         Arrive();
-        OnServer(() =>
-        {
-            for (int i = 0; i < paid; i++)
-                Part<DailyCounts>().Add(UserManager.Me!.UUID, "games");
-        });
+        FillDay(paid);
         var moles = Play<WhackAMole>("61669");
         Run(1);
         var frame = Objects.All<QuickGamesHUD>().Single();
@@ -128,6 +130,23 @@ public class GameReportTests : WorldTest
         Press("CloseGameButton");
         Until(() => UserManager.Me!.Likes == before + 4, what: "the embers of the pit");
         Until(() => !pit.Exists());
+
+        // Whoever goes away early keeps the fish, and reads what they have become.
+        var pond = Play<CatchTheFish>("64407");
+        var visitor = QuickGamePlayer.All.Single(static player => player.Name == nameof(CatchTheFish));
+        Until(() =>
+        {
+            visitor.Play(pond, true);
+            return pond.rareFishHit;
+        }, 30);
+        visitor.Hold();
+        int fish = pond.fishCaught - 1;
+        List<(string?, int?)> told = [];
+        CoreMessageManager.AddListener<NotificationSentMessage>(news => told.Add((news.notification.baseDef?.defName, news.notification.quantity)));
+        Press("CloseGameButton");
+        Until(() => told.Count == 2, what: "the notifications");
+        Assert.Equal([("Ingredient_Berries", fish), ("Ingredient_Feather", 1)], told);
+        Until(() => !pond.Exists());
 
         // Eight pairs bring 1 to 8 embers, and a win one like more.
         var pairs = Play<FindMatch>("61614");
@@ -154,5 +173,16 @@ public class GameReportTests : WorldTest
         }
         Press("CloseGameButton");
         Until(() => UserManager.Me!.Likes >= before + 4 + 37 + 6, what: "the prize for the moles");
+        Until(() => !moles.Exists());
+
+        // On one day, nobody gets more than that, and players hear it.
+        FillDay(25);
+        pit = Play<Digging>("61605");
+        Run(1);
+        pit.Collect(pit.SceneObject.GetAllInChildren<DiggingCellController>().Find(static cell => cell.EmberValue == 3)!);
+        string news = "";
+        CoreMessageManager.AddListener<NotificationSentMessage>(message => news = message.notification.Text);
+        Press("CloseGameButton");
+        Until(() => news == "That's all there is to win today. Playing on is free.", what: "the end of today's prizes");
     }
 }

@@ -131,15 +131,55 @@ public class PrizeTests : ItemsTest
     }
 
     [Fact]
+    public void Players_keep_as_many_things_as_can_have_come_in_the_time_and_on_one_day()
+    {
+        const string Fish = "64407", Berries = "42158", Feather = "42156";
+        EnterMain();
+        List<(string, int)> given = [];
+        CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => given.Add((prize.ItemDefId, prize.ItemCount)));
+        int no = MinigamePrizeMessage.NotCounted, before = Me.Inventory.GetItemCount(Berries);
+        // Lost games count, too. The fourth fish is rare, so nobody has it at once.
+        Assert.Equal([("2327", no), (Berries, 12), (Feather, 1)], Leave(12, rare: true));
+        Assert.Equal([("2327", no), (Berries, 50)], Leave(1000, rare: false));
+        Assert.Equal([("2327", no)], Leave(0, rare: false));
+        Assert.Equal([("2327", no)], Report(12, rare: true));
+        var early = Leave(1000, rare: true, seconds: 1);
+        Assert.Equal(("2327", no), early[0]);
+        Assert.InRange(Assert.Single(early, static thing => thing.Item1 == Berries).Item2, 2, 5);
+        Assert.Equal(2, early.Count);
+        // Fifty berries count as six of the day's games, and the others as three.
+        for (int i = 0; i < 3; i++)
+            Leave(50, rare: false);
+        Assert.Equal([("2327", 0)], Leave(50, rare: true));
+        Until(() => Me.Inventory.GetItemCount(Berries) == before + 12 + 4 * 50 + early[1].Item2);
+
+        List<(string, int)> Leave(int caught, bool rare, float seconds = 25)
+        {
+            MinigameXtHandler.RequestMinigameStart(Fish);
+            Run(seconds);
+            return Report(caught, rare);
+        }
+
+        List<(string, int)> Report(int caught, bool rare)
+        {
+            given.Clear();
+            MinigameXtHandler.RequestMinigameProgress(Fish, MinigameProgressRequest.NotWon, rare ? 1 : 0, caught);
+            Until(() => given.Count > 0);
+            Run(0.5f);
+            return [.. given];
+        }
+    }
+
+    [Fact]
     public void Things_found_in_a_game_are_given_once_and_only_after_a_win()
     {
-        const string MatchThree = "61636", Dye = "50404", Feather = "42156";
-        Enter();
+        const string MatchThree = "61636", Recipe = "70811", Feather = "42156";
+        EnterMain();
         List<string> given = [];
         CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => given.Add(prize.ItemDefId));
-        // The player opens two of the three keys, and later the third one twice. Its dye is given only once.
+        // The player opens two of the three keys, and later the third one twice. Its recipe is given only once.
         Assert.Equal(["50420", "50421"], Find(0b011));
-        Assert.Equal([Dye], Find(0b100));
+        Assert.Equal([Recipe], Find(0b100));
         Assert.Equal([Feather], Find(0b100));
         Assert.Empty(Find(~0b111));
         MinigameXtHandler.RequestMinigameProgress(MatchThree, 3, 0b111, 0);

@@ -1,4 +1,5 @@
 using System.Reflection;
+using Tamsel.Server;
 using static QuickGamesBase;
 
 namespace Tamsel.QuickGames.Tests;
@@ -81,15 +82,17 @@ public class QuickGamePlayerTests : GameTest
             Assert.True(longest - left >= rules.shortestWin, $"The server doesn't believe a win after {longest - left} seconds.");
             Until(() => !game.Exists() || Hand.PointAt("DoneButton"));
             int tier = rules.hasTiers ? (int)game.QuickGameRewardTier - 1 : 0;
-            int most = rules.embers.ElementAtOrDefault(tier);
+            int collected = game.GameReward.embers;
+            int paid = new QuickGameFacts(rules.shortestWin, rules.hasTiers, rules.likes, rules.embers, rules.piece, rules.shortestCollecting)
+                .Collected(collected, rules.embers.ElementAtOrDefault(tier), longest - left).Count;
             // Moles are points.
-            Assert.True(game.GameReward.embers <= most || game is WhackAMole, $"The server pays only {most} of {game.GameReward.embers} embers.");
+            Assert.True(paid == collected || game is WhackAMole, $"The server pays only {paid} of {collected} things after {longest - left} seconds.");
         }
         int finds = 0;
         // A player who has closed the game is not asked anything.
         Until(() =>
         {
-            finds |= game.Exists() ? game.Finds : 0;
+            finds |= game.Exists() ? game.Finds | game.GameReward.embers : 0;
             return !game.Exists() || Hand.Press("DoneButton");
         });
         // Players can win at the door without opening the lock with the star.

@@ -140,9 +140,14 @@ public class FirstHourTests : WorldTest
     {
         var day = DateOnly.Parse(date, CultureInfo.InvariantCulture);
         bool isWeekend = day.DayOfWeek is DayOfWeek.Saturday or DayOfWeek.Sunday;
+        OnServer(() =>
+        {
+            var items = Part<Items>();
+            items.Remove(items.FindByDef(Part<Accounts>().ByEmail(SeedAccounts.Ready)!.Uuid, ItemType.Unlock, CraftableItemDefDefines.UNLOCK_WINGS)!);
+        });
         ArriveOn(day);
         Until(() => Main == Lighthouse && Objective == 0);
-        Assert.False(UserManager.Me!.HasWings(true));
+        Assert.False(UserManager.Me!.HasWings(true) || InventoryHelperManager.instance!.HasUnlockedWings);
         Assert.Equal(isWeekend, Vesper.Exists());
         if (isWeekend)
         {
@@ -156,6 +161,9 @@ public class FirstHourTests : WorldTest
         Until(() => Objective == 2);
         TalkTo(Objects.Find("Wick")!);
         Until(() => Objective == 3 && UserManager.Me!.HasWings(true), what: "the wings");
+        // With them, the wardrobe has a new page.
+        Until(static () => InventoryHelperManager.instance!.HasUnlockedWings, what: "the choice of wings");
+        Assert.True(InventoryHelperManager.instance!.WingUnlockIsUnread);
     }
 
     /// <summary>A popup would only show what the player's creature wears already.</summary>
@@ -192,6 +200,23 @@ public class FirstHourTests : WorldTest
             Run(1.5f);
             return InteractionManager.instance!.PrimaryInteractable.OrNull()?.Name == "Rowboat";
         }
+    }
+
+    [Fact]
+    public void Players_who_row_home_too_early_are_asked_first()
+    {
+        Arrive();
+        Until(static () => Main == Lighthouse);
+        foreach (string answer in new[] { "CancelButton", "LeaveButton" })
+        {
+            Assert.Equal(Island, RoomManager.instance!.CurrentLevelDefID);
+            Objects.Find("Rowboat")!.Get<Talker>()!.Interact();
+            Until(static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForAnswer: true } && Hand.Press("Answer1"),
+                what: "the way home");
+            Until(() => KxButton.AcceptsClicks && Hand.Press($"{nameof(UI_Window_QuestIncompleteSummary)}/{answer}"), what: "the question");
+            Run(1);
+        }
+        Until(static () => SanctuaryManager.mySanctuary, what: "home");
     }
 
     /// <summary>New players can give their first creature wings. The lanterns would hide the way to the story until Monday.</summary>

@@ -34,8 +34,11 @@ public class PointerEvent
     /// <summary>Steps of the wheel; y is positive away from the user.</summary>
     public Vector2 Scroll { get; set; }
 
-    /// <summary>The number of quick presses at the same place: 2 for a double click.</summary>
-    public int ClickCount { get; set; }
+    /// <summary>
+    /// The number of quick presses at the same place: 2 for a double click. 0 if what the first one has clicked has made way for something else.
+    /// Such a press clicks nothing.
+    /// </summary>
+    public int ClickCount { get; set; } = 1;
 
     /// <summary>False if releasing the button won't be a click, because of a drag or because a handler has decided so.</summary>
     public bool CanClick { get; set; }
@@ -76,5 +79,8 @@ public class PointerEvent
     /// <summary>The camera that shows the object under the pointer; null for canvases on the screen.</summary>
     public Camera? Camera => Hit.Camera.OrNull();
 
-    internal double PressTime = double.NegativeInfinity;
+    /// <summary>When, where and on what the last click was.</summary>
+    internal double ClickTime = double.NegativeInfinity;
+    internal Vector2 ClickPosition;
+    internal SceneObject? Clicked;
 }

@@ -9,7 +9,12 @@ internal sealed class PointerTracker
 
     /// <summary>A pointer that has moved less than this since the press still clicks what it has pressed.</summary>
     private const float ClickTolerance = 3;
-    private const float DoubleClickTime = 0.3f;
+
+    /// <summary>The longest pause in a double click, in seconds from the release to the second press.</summary>
+    private const float DoubleClickTime = 0.4f;
+
+    /// <summary>How far apart the two presses of a double click can be. Fingers don't hit the same point twice.</summary>
+    private const float DoubleClickReach = 50;
 
     private readonly PointerEvent[] _mouse =
     [
@@ -220,37 +225,59 @@ internal sealed class PointerTracker
         pointer.PressPosition = pointer.Position;
         pointer.PressHit = pointer.Hit;
         pointer.Delta = default;
-        pointer.CanClick = pointer.UseDragThreshold = true;
+        pointer.UseDragThreshold = true;
         pointer.IsDragging = false;
 
         // A press beside the selected element ends the selection. Controls then select themselves when they get the press.
         if (Pointers.HandlerOf<ISelect>(under) is var selectable && selectable != Focus.Selected)
             Focus.Select(null);
 
-        double now = Clock.UnscaledTime;
-        bool again = ReferenceEquals(under, pointer.RawPressed) && now - pointer.PressTime < DoubleClickTime;
-        pointer.ClickCount = again ? pointer.ClickCount + 1 : 1;
-        pointer.PressTime = now;
-        var handler = Pointers.SendUp<IPointerDown>(under, pointer, static (to, e) => to.OnPointerDown(e))
-            ?? Pointers.HandlerOf<IPointerClick>(under);
+        var handler = PressHandlerOf(under);
+        pointer.ClickCount = CountPresses(pointer, handler);
+        pointer.CanClick = pointer.ClickCount > 0;
+        Pointers.Send<IPointerDown>(handler, pointer, static (to, e) => to.OnPointerDown(e));
         pointer.Pressed = handler;
         pointer.RawPressed = under;
         pointer.Dragged = Pointers.HandlerOf<IDrag>(under);
         Pointers.Send<IPotentialDrag>(pointer.Dragged, pointer, static (to, e) => to.OnInitializePotentialDrag(e));
     }
 
+    private static SceneObject? PressHandlerOf(SceneObject? under) =>
+        Pointers.HandlerOf<IPointerDown>(under) ?? Pointers.HandlerOf<IPointerClick>(under);
+
+    /// <summary>
+    /// The second press of a double click belongs to what the first one has clicked. If that has gone, or something covers it now, the press
+    /// belongs to nobody: the user hasn't seen yet what has appeared there.
+    /// </summary>
+    private static int CountPresses(PointerEvent pointer, SceneObject? handler)
+    {
+        if (Clock.UnscaledTime - pointer.ClickTime > DoubleClickTime
+            || Vector2.Distance(pointer.Position, pointer.ClickPosition) > DoubleClickReach)
+            return 1;
+        if (ReferenceEquals(handler, pointer.Clicked))
+            return pointer.ClickCount + 1;
+        return ReferenceEquals(PressHandlerOf(Pointers.FirstHit(pointer.ClickPosition).Object), pointer.Clicked) ? 1 : 0;
+    }
+
+    /// <summary>The next press of the mouse isn't part of a double click.</summary>
+    internal void EndDoubleClick() => _mouse[0].ClickTime = double.NegativeInfinity;
+
     private static void Release(PointerEvent pointer)
     {
-        Pointers.Send<IPointerUp>(pointer.Pressed, pointer, static (to, e) => to.OnPointerUp(e));
         // Buttons shrink while they are pressed. A pointer near the edge is then beside the button, although it hasn't moved.
         bool hasStayed = Vector2.Distance(pointer.Position, pointer.PressPosition) < ClickTolerance;
+        if (pointer.ClickCount > 0)
+        {
+            bool isClick = pointer.CanClick && (hasStayed || ReferenceEquals(PressHandlerOf(pointer.Hovered), pointer.Pressed));
+            pointer.ClickTime = isClick ? Clock.UnscaledTime : double.NegativeInfinity;
+            (pointer.ClickPosition, pointer.Clicked) = (pointer.PressPosition, pointer.Pressed);
+        }
+        Pointers.Send<IPointerUp>(pointer.Pressed, pointer, static (to, e) => to.OnPointerUp(e));
         var clicked = Pointers.HandlerOf<IPointerClick>(hasStayed && pointer.RawPressed.OrNull() is { Active: true } under ? under : pointer.Hovered);
         if (pointer.CanClick && clicked is not null && ReferenceEquals(clicked, Pointers.HandlerOf<IPointerClick>(pointer.RawPressed)))
             Pointers.Send<IPointerClick>(clicked, pointer, static (to, e) => to.OnPointerClick(e));
         else if (pointer.IsDragging && pointer.Dragged.Exists())
             Pointers.SendUp<IDrop>(pointer.Hovered, pointer, static (to, e) => to.OnDrop(e));
-        if (!pointer.CanClick || !ReferenceEquals(pointer.Hovered, pointer.RawPressed))
-            pointer.PressTime = double.NegativeInfinity; // the next press isn't part of a double click
         if (pointer.IsDragging)
             Pointers.Send<IEndDrag>(pointer.Dragged, pointer, static (to, e) => to.OnEndDrag(e));
         pointer.CanClick = pointer.IsDragging = false;
@@ -260,6 +287,7 @@ internal sealed class PointerTracker
     internal void Clear()
     {
         _fingers.Clear();
+        _spare.Clear();
         _leadingFinger = null;
         _entered.Clear();
         Array.Clear(_held);
@@ -270,7 +298,7 @@ internal sealed class PointerTracker
             button.Pressed = button.RawPressed = button.Dragged = null;
             button.CanClick = button.IsDragging = false;
             button.Position = default;
-            button.PressTime = double.NegativeInfinity;
+            button.ClickTime = double.NegativeInfinity;
         }
     }
 }

@@ -54,6 +54,9 @@ public class ChartDate
     public bool IsDateTimeAvailable(DateTime time) =>
         MayBypass && LocalPlayer.Current.BypassesAvailability || Period?.Contains(time) == true;
 
+    /// <inheritdoc cref="Period.LatestTurn"/>
+    public (DateTime? Start, DateTime? End) LatestTurn => Period?.LatestTurn(CoreDateUtils.Now) ?? default;
+
     /// <summary>Null if one of the dates can't be read: then nothing is available.</summary>
     public Period? Period
     {

@@ -16,6 +16,17 @@ public class ChartDuration : IFieldHooks
     [Authored] private string _serializedDuration = OneHour;
     [Authored] private string _serializedMode = nameof(ChartDurationMode.Always);
 
+    /// <summary>How long it is, with months of thirty days.</summary>
+    public TimeSpan Length => _durationValue * _durationType switch
+    {
+        ChartDurationType.Month => TimeSpan.FromDays(30),
+        ChartDurationType.Week => TimeSpan.FromDays(7),
+        ChartDurationType.Day => TimeSpan.FromDays(1),
+        ChartDurationType.Hour => TimeSpan.FromHours(1),
+        ChartDurationType.Minute => TimeSpan.FromMinutes(1),
+        _ => TimeSpan.FromSeconds(1),
+    };
+
     public void BeforeWrite()
     {
         _serializedDuration = $"{_durationValue}{Tokens[(int)_durationType]}";

@@ -30,9 +30,8 @@ public class UI_TimeRemainingBadge : BehaviourBase
 
     public void Setup(BaseDef? inDef)
     {
-        var window = inDef?.GetComponent<AvailabilityDefComponent>()?.Dates;
-        // The last day is included.
-        Setup(window?.DateStartAsDateTime, window?.DateEndAsDateTime?.AddDays(1));
+        var (start, end) = inDef?.GetComponent<AvailabilityDefComponent>()?.Dates.LatestTurn ?? default;
+        Setup(start, end);
     }
 
     public void Setup(DateTime? inStartDate, DateTime? inExpirationDate)

@@ -5,8 +5,8 @@ using Kx.Waiters;
 public class ProgressEvent : WiredEvent<float>;
 
 /// <summary>
-/// A button with events for long presses. After a click on any button, all buttons ignore clicks for a moment, so that a hasty
-/// double click doesn't also hit the next window.
+/// A button with events for long presses. After a click on any button, all buttons ignore clicks for a moment. A double click counts as one:
+/// its second press must not turn a page that nobody has read.
 /// </summary>
 public class KxButton : Button
 {
@@ -27,6 +27,8 @@ public class KxButton : Button
 
     /// <summary>Seconds until a press counts as long. 0 or less for the usual duration.</summary>
     [Authored] private float _customLongPressDuration = -1;
+
+    /// <summary>Whether each of several quick clicks counts.</summary>
     [Authored] private bool _ignorePressCooldown;
 
     /// <summary>False for a moment after a click on any button, and while <see cref="IgnoresPresses"/> is true.</summary>
@@ -62,12 +64,9 @@ public class KxButton : Button
     /// Makes all buttons ignore keys and gamepads until a moment after the last press, or until the player selects another button. The window
     /// manager calls this whenever another panel gets the focus.
     /// </summary>
-    /// <param name="isMessage">Whether the player has to read first, so that the moment begins only now.</param>
+    /// <param name="isMessage">Whether a message has come or gone. Players have to notice that, so the moment begins only now.</param>
     internal static void IgnoreHastyKeys(bool isMessage) =>
         _ignoresKeysUntil = (isMessage ? Clock.RealTime : _timeOfLastButtonPress) + SecondsToNotice;
-
-    /// <summary>Called when a window has gone. A slow double click on it must not also press what lay behind it.</summary>
-    internal static void BeginCooldown() => _timeOfLastButtonPress = Clock.RealTime;
 
     /// <summary>On slow machines, a second click can come while the window of the first one still fades out. It must do nothing.</summary>
     protected bool IsInClosingWindow => GetInParents<UI_Window>().OrNull() is { IsClosing: true };
@@ -98,7 +97,7 @@ public class KxButton : Button
             return;
         if (_wasLongPressed)
             _wasLongPressed = false;
-        else if (TakesPresses && (_ignorePressCooldown || AcceptsClicks))
+        else if (TakesPresses && (_ignorePressCooldown || AcceptsClicks && pointer.ClickCount % 2 == 1))
             DoClick(pointer);
     }
 

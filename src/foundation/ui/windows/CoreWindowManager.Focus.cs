@@ -61,12 +61,8 @@ public partial class CoreWindowManager
 
     public static void DefocusPanel(UI_Panel panel)
     {
-        if (!coreInstance.Exists() || !coreInstance._focusStack.Remove(panel))
-            return;
-        // Others give up the keys in the middle of a click, such as the chat when the player clicks beside its text field.
-        if (panel is UI_Window { CurrentState: UI_Window.WindowState.Closed })
-            KxButton.BeginCooldown();
-        coreInstance.RefreshFocusedPanel();
+        if (coreInstance.Exists() && coreInstance._focusStack.Remove(panel))
+            coreInstance.RefreshFocusedPanel();
     }
 
     public override void Init()
@@ -227,6 +223,6 @@ public partial class CoreWindowManager
         previous.OrNull()?.OnLoseFocus();
         next.OrNull()?.OnReceiveFocus();
         // The player hasn't seen yet what is selected now. A hasty second press would buy again, or answer a question that nobody has read.
-        KxButton.IgnoreHastyKeys(IsMessage(next));
+        KxButton.IgnoreHastyKeys(isMessage: IsMessage(previous) || IsMessage(next));
     }
 }

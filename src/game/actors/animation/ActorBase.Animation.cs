@@ -56,14 +56,16 @@ public partial class ActorBase
             Dbg.LogError($"Actor missing animator controller for {ClassDef?.defName}", this);
             return;
         }
-        var stances = ActorData.stanceOverrides;
-        var controller = stance != -1 && stance - 1 < stances.Count ? stances[stance - 1] : ActorData.animatorController;
-        // A new controller starts its animation from the beginning. Keep the current one if nothing has changed.
-        if (!BodyAnimator.Exists() || ReferenceEquals(BodyAnimator.Controller, controller))
+        if (!BodyAnimator.Exists())
             return;
-        BodyAnimator.Controller = controller;
-        if (ActorData.clips.Exists() && ReferenceEquals(ActorData.clips.Controller, controller))
-            BodyAnimator.Override = ActorData.clips;
+        var clips = ActorData.stanceOverrides.ElementAtOrDefault(stance - 1).OrNull() ?? ActorData.clips;
+        // A new controller starts its animation from the beginning. Keep the current one if it can stay.
+        bool isNew = !ReferenceEquals(BodyAnimator.Controller, ActorData.animatorController);
+        if (isNew)
+            BodyAnimator.Controller = ActorData.animatorController;
+        BodyAnimator.Override = clips;
+        if (!isNew)
+            return;
         // Start at a random time. Otherwise creatures beside each other would breathe in step.
         if (!IsLocal)
             BodyAnimator.Play("World_Idle_Base", 0, Rng.Value);

@@ -15,9 +15,10 @@ public partial class ActorInfo
         return false;
     }
 
-    /// <summary>Whether the creature wears nothing yet where this piece of clothing belongs.</summary>
-    public bool IsFree(Item clothing) => clothing.GetDefComponent<ActorClothingDefComponent>()?.AttachNodeGroupDef is { } group
-        && !clothingItems.Exists(worn => worn.ClothingDefComponent?.AttachNodeGroupDef?.defID == group.defID);
+    /// <summary>Whether the creature can put this piece of clothing on without taking anything off.</summary>
+    public bool IsFree(Item clothing) => clothing.GetDefComponent<ActorClothingDefComponent>() is { AttachNodeGroupDef: { } group } added
+        && !clothingItems.Exists(worn => worn.ClothingDefComponent is { AttachNodeGroupDef: { } place } other
+            && (place.defID == group.defID || Clears(added, place) || Clears(other, group)));
 
     /// <summary>Puts clothing on. Takes off everything that is in the way.</summary>
     /// <returns>The new entry and the ones that were taken off. Both are null if the item can't be worn.</returns>
@@ -44,14 +45,16 @@ public partial class ActorInfo
             removed.AddRange(RemoveClothingItemsOnGroup(cleared));
         foreach (var worn in clothingItems.ToArray())
         {
-            if (clothingItems.Contains(worn) && worn.ClothingDefComponent is { AttachNodeGroupDef: { } own } other
-                && GroupsClearedBy(other).Any(cleared => cleared.defID == group.defID))
+            if (clothingItems.Contains(worn) && worn.ClothingDefComponent is { AttachNodeGroupDef: { } own } other && Clears(other, group))
                 removed.AddRange(RemoveClothingItemsOnGroup(own));
         }
         var added = new ActorInfoClothingItem(colors);
         AddClothingItem(added);
         return (added, removed);
     }
+
+    private static bool Clears(ActorClothingDefComponent clothing, ActorAttachNodeGroupDefComponent group) =>
+        GroupsClearedBy(clothing).Any(cleared => cleared.defID == group.defID);
 
     private static IEnumerable<ActorAttachNodeGroupDefComponent> GroupsClearedBy(ActorClothingDefComponent clothing) =>
         clothing.clearAttachNodeGroups.DefComponents<ActorAttachNodeGroupDefComponent>().OfType<ActorAttachNodeGroupDefComponent>();

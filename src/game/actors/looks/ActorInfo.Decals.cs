@@ -35,10 +35,12 @@ public partial class ActorInfo
     {
         if (GetDecalBodyPart(inDecalEntry) is not { } part)
             return null;
-        var copy = FieldJson.Read<ActorInfoDecalEntry>(FieldJson.Write(inDecalEntry));
+        var copy = CopyOf(inDecalEntry);
         Add(copy, part);
         return copy;
     }
+
+    private static ActorInfoDecalEntry CopyOf(ActorInfoDecalEntry entry) => FieldJson.Read<ActorInfoDecalEntry>(FieldJson.Write(entry));
 
     private void Add(ActorInfoDecalEntry entry, ActorInfoBodyPart part)
     {

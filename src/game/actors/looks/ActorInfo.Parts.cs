@@ -55,7 +55,7 @@ public partial class ActorInfo
             return;
         var entry = bodyParts.Find(part => part.bodyPartDefID == inPartDefComponent.defID);
         if (entry is null)
-            bodyParts.Add(entry = new ActorInfoBodyPart { bodyPartDefID = inPartDefComponent.defID });
+            bodyParts.Add(entry = NewBodyPart(inPartDefComponent.defID));
         if (entry.attached)
             return;
         if (GetAttachedBodyPartForNode(inPartDefComponent.bodyPartNodeDefID) is { } old)
@@ -64,6 +64,15 @@ public partial class ActorInfo
         RefreshAttachedBodyParts();
         SetDirty(ActorInfoDirtyType.BodyBodyParts, true);
         OnBodyPartSet?.Invoke(entry);
+    }
+
+    /// <summary>The first look of the species has the patterns that its parts come with, also of those that it doesn't wear.</summary>
+    private ActorInfoBodyPart NewBodyPart(string id)
+    {
+        var part = new ActorInfoBodyPart { bodyPartDefID = id };
+        var first = ClassDefComponent?.GetComponent<ActorInfoDefComponent>()?.serializedActorInfo.bodyParts.Find(known => known.bodyPartDefID == id);
+        part.DecalEntries.AddRange((first?.DecalEntries ?? []).Select(CopyOf));
+        return part;
     }
 
     public ActorInfoBodyPart? GetAttachedBodyPartForNode(string inNodeDefID) => AttachedBodyParts.Find(part => part.NodeDefID == inNodeDefID);

@@ -1,13 +1,15 @@
 /// <summary>Walks the player's own creature to places, as if the player steered it. Cutscenes use this.</summary>
 public class Avatar_AutoMovement : BehaviourBase
 {
-    private const float CameraPitch = 10, WarpHeight = 0.1f, WaitAfterWarp = 60;
+    private const float CameraPitch = 10, WarpHeight = 0.1f;
     private const float DetourLength = 25;
 
     // A creature is stuck if it has covered less than this in each of the last steps, on average. The steps have a fixed length, so
     // that the test doesn't depend on the frame rate.
     private const int StepsToStall = 30;
     private const float StepSeconds = 0.05f, ShortestStep = 0.05f;
+
+    private Routine? _move;
 
     /// <summary>True during a move.</summary>
     public bool IsMoving { get; private set; }
@@ -19,7 +21,6 @@ public class Avatar_AutoMovement : BehaviourBase
 
     public void MoveToPoint(Vector3 point) => MoveToPoint(point, new AvatarAutoMovementOptions(), null);
 
-    [NotYetUsed("Use the overload with options and a callback.")]
     public void MoveToPoint(Vector3 point, AvatarAutoMovementOptions options) => MoveToPoint(point, options, null);
 
     [NotYetUsed("Use the overload with options and a callback.")]
@@ -29,7 +30,15 @@ public class Avatar_AutoMovement : BehaviourBase
     {
         if (IsMoving)
             throw new ArgumentException("Cannot call MoveToPoint because the avatar is already moving to a point");
-        StartRoutine(MoveToPointCoroutine(point, options, finishedCallback));
+        _move = StartRoutine(MoveToPointCoroutine(point, options, finishedCallback));
+    }
+
+    /// <summary>Ends the current move. The creature stays where it is.</summary>
+    public void Stop()
+    {
+        _move?.Stop();
+        if (IsMoving)
+            LetGo();
     }
 
     /// <summary>A routine that ends when the creature has arrived.</summary>
@@ -97,8 +106,7 @@ public class Avatar_AutoMovement : BehaviourBase
                 if (isStuck && options.WarpOnStall)
                 {
                     avatar.Transform.Position = point + Vector3.UnitY * WarpHeight;
-                    TamselInputManager.instance.OrFail().MoveVectorOverride = null;
-                    yield return Wait.Seconds(WaitAfterWarp);
+                    yield break;
                 }
                 else if (isStuck)
                 {
@@ -172,7 +180,6 @@ public class Avatar_AutoMovement : BehaviourBase
     protected override void OnDisable()
     {
         base.OnDisable();
-        if (IsMoving)
-            LetGo();
+        Stop();
     }
 }

@@ -80,11 +80,11 @@ public class TouchStick : TouchControl, IPointerDown, IPointerUp, IPointerEnter
 
     public void OnPointerDown(PointerEvent pointer) => _finger ??= pointer;
 
-    /// <summary>Takes over a finger that has come down while a closing window still lay over the stick.</summary>
+    /// <summary>Takes over a finger that has come down while a closing window still lay over the stick, but none that drags a list.</summary>
     public void OnPointerEnter(PointerEvent pointer)
     {
         if (_finger is not null || Pointers.Find(pointer.Id) is null
-            || pointer.Pressed.OrNull() is { Active: true } other && !AlphaGroup.Hides(other))
+            || (pointer.Pressed.OrNull() ?? pointer.Dragged.OrNull()) is { Active: true } other && !AlphaGroup.Hides(other))
             return;
         _finger = pointer;
         // Otherwise the stick wouldn't be told when the finger is lifted.

@@ -184,8 +184,6 @@ public class UI_Window_VoiceChat : UI_Window, IResizeHandler
     {
         TamselVoiceManager.instance.OrFail().LeaveVoiceChatGroup();
         _updateList = true;
-        // The button for a new call appears in the same place.
-        KxButton.IgnoreHastyPresses();
     }
 
     [Callable]

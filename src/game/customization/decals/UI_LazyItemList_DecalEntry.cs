@@ -17,6 +17,9 @@ public class UI_LazyItemList_DecalEntry : UI_LazyItemList<ActorInfoDecalEntry>
     [Authored] private Color _redDecalCountColor = Color.Red;
     [Authored] private KxTextLabel? _decalCountText;
 
+    /// <summary>Hides and shows the decals that parts of the body come with.</summary>
+    [Authored] private TamselButton _defaultDecalsButton;
+
     private readonly List<ActorInfoDecalEntry> _dataItems = [];
     private ActorInfo? _observedLook;
     private UI_Window_CreatureCustomization? _window;
@@ -75,7 +78,8 @@ public class UI_LazyItemList_DecalEntry : UI_LazyItemList<ActorInfoDecalEntry>
             look.OnDecalAdded += OnDecalAdded;
             look.OnDecalRemoved += OnDecalRemoved;
             OnItemSelected += OnDecalSelected;
-            look.SetDefaultDecalsEnabled(true);
+            _defaultDecalsButton.SetIsOnNoNotify(look.defaultDecalsEnabled);
+            _defaultDecalsButton.SceneObject.SetActive(_dataItems.Exists(static decal => decal.isDefault));
         }
         base.Setup();
         PutAddButtonFirst();

@@ -13,6 +13,8 @@ public partial class CritterController : ManagedBehaviour
         public float fadeLength = 0.1f;
     }
 
+    private const float UsedFade = 0.1f;
+
     [Authored] private AnimationInfo[] _animationInfos = [];
     [Authored] private float _moveSpeed = 3;
     [Authored] private float _turnSpeed = 5000;
@@ -25,6 +27,9 @@ public partial class CritterController : ManagedBehaviour
     /// <summary>Animals start to stroll only while the player is nearer than this.</summary>
     [Authored] private float _distanceFromPlayerToMove = 50;
     public List<CritterInfo> critterInfos = [];
+
+    /// <summary>What animals do while a player is busy with them.</summary>
+    [Authored] private AnimationClip? _usedClip;
     private float _timeDelta;
 
     public float moveRadius => _moveRadius;
@@ -55,6 +60,12 @@ public partial class CritterController : ManagedBehaviour
         {
             if (critterInfos[i] is not { } critter || !critter.gameObject.Exists() || !critter.gameObject.Active)
                 continue;
+            if (critter.IsUsed)
+            {
+                critter.agent.OrNull()?.Stop();
+                Play(critter, _usedClip, UsedFade);
+                continue;
+            }
             Move(critter, critter.gameObject.Transform);
             Animate(critter, critter.gameObject.Transform);
         }
@@ -135,7 +146,12 @@ public partial class CritterController : ManagedBehaviour
             if (info.minSpeedToUse <= critter.speed && (chosen is null || info.minSpeedToUse >= chosen.minSpeedToUse))
                 chosen = info;
         }
-        if (chosen is not null && !critter.animation.Plays(chosen.clip.Name))
-            critter.animation.CrossFade(chosen.clip.Name, chosen.fadeLength);
+        Play(critter, chosen?.clip, chosen?.fadeLength ?? 0);
+    }
+
+    private static void Play(CritterInfo critter, AnimationClip? clip, float fade)
+    {
+        if (clip.Exists() && critter.animation.OrNull() is { } animation && !animation.Plays(clip.Name))
+            animation.CrossFade(clip.Name, fade);
     }
 }

@@ -24,8 +24,9 @@ public partial class CritterController
         internal Vector3? moveToDir;
         internal float speed;
         internal bool idle;
-        private bool _agentChecked, _defChecked;
+        private bool _agentChecked, _useChecked;
         private WalkAgent? _agent;
+        private Interactable? _use;
         private InteractableDefComponent? _interactableDefComponent;
 
         public CritterInfo() { }
@@ -55,16 +56,25 @@ public partial class CritterController
         {
             get
             {
-                if (!_defChecked)
-                {
-                    _defChecked = true;
-                    if (gameObject.Get<Interactable>().OrNull() is { } interactable)
-                        _interactableDefComponent =
-                            InteractableChartData.GetDefComponentWithDefID<InteractableDefComponent>(interactable.interactableDefId);
-                }
+                if (Use.OrNull() is { } use)
+                    _interactableDefComponent ??= InteractableChartData.GetDefComponentWithDefID<InteractableDefComponent>(use.interactableDefId);
                 return _interactableDefComponent;
             }
         }
+
+        /// <summary>What players can do with the animal.</summary>
+        private Interactable? Use
+        {
+            get
+            {
+                if (!_useChecked)
+                    (_useChecked, _use) = (true, gameObject.Get<Interactable>());
+                return _use;
+            }
+        }
+
+        /// <summary>Whether the player is busy with the animal. It stays until the steps of the interaction are over.</summary>
+        internal bool IsUsed => (Use.OrNull() as Interaction)?.behaviourTreeOwner.OrNull() is { IsRunning: true };
 
         /// <summary>How far the animal may go from its home.</summary>
         public float allowedInteractRange =>

@@ -1,5 +1,4 @@
 /// <summary>Shows one object of each of five groups. The groups stand for different things, such as clues, so no two show the same one.</summary>
-[NotYetUsed("For quests in which five characters each have another part of a story, every time anew. No quest has that yet.")]
 public class ShuffleQuestObjects : BehaviourBase
 {
     /// <summary>At least as many as there are groups, or the last groups have none left to show.</summary>

@@ -50,5 +50,5 @@ public class ShopManager
     /// <summary>When the newest offer of a shop became available, or will become so. Null if this is not known.</summary>
     public async Task<DateTime?> GetNewestItemStartTimeInShop(string inShopDefID) =>
         (await ShopXtHandler.RequestShopList(inShopDefID))?.ShopItemIds
-            .Select(id => BaseDef.GetDef(id)?.GetComponent<AvailabilityDefComponent>()?.Dates.DateStartAsDateTime).Max();
+            .Select(id => BaseDef.GetDef(id)?.GetComponent<AvailabilityDefComponent>()?.Dates.LatestTurn.Start).Max();
 }

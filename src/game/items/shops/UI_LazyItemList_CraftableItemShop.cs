@@ -96,7 +96,7 @@ public class UI_LazyItemList_CraftableItemShop : UI_LazyItemList<BaseDef>
     public bool HasDates => _itemDefs.Select(StartOf).Distinct().Count() > 1;
 
     private static long StartOf(BaseDef thing) =>
-        thing.GetComponent<AvailabilityDefComponent>()?.Dates.DateStartAsDateTime?.Ticks ?? 0;
+        thing.GetComponent<AvailabilityDefComponent>()?.Dates.LatestTurn.Start?.Ticks ?? 0;
 
     protected override void SortData()
     {

@@ -70,7 +70,7 @@ public class UI_LazyListItem_AstralShop_v2 : UI_LazyListItem<BaseDef>
     {
         if (Data is null)
             return;
-        var start = Data.GetComponent<AvailabilityDefComponent>()?.Dates.DateStartAsDateTime;
+        var start = Data.GetComponent<AvailabilityDefComponent>()?.Dates.LatestTurn.Start;
         bool isSeen = _itemVisitRecord?.LastVisitTime is { } visit && (start is null || visit >= start);
         _timeRemainingBadge.SceneObject.SetActive(!isSeen);
     }

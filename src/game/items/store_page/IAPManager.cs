@@ -5,9 +5,6 @@ public class IAPManager : SingletonManagerBase<IAPManager>
 {
     private IIAPPurchaseController? _purchaseController;
 
-    /// <summary>The product for which the store page was opened. The page doesn't report back: the game notices when the item arrives.</summary>
-    private IAPItem? _expected;
-
     /// <summary>All products. Null until they have loaded.</summary>
     public List<IAPItem>? Items { get; private set; }
 
@@ -18,7 +15,7 @@ public class IAPManager : SingletonManagerBase<IAPManager>
     {
         base.Init();
         this.Listen<LoginCompleteMessage>(_ => GetIAPs().FireAndForget());
-        this.Listen<InventoryItemAddedEvent>(added => OnItemAdded(added.Item.defID, added.Quantity));
+        this.Listen<GiftPushMessage>(OnGiftPush);
         DebugConsole.AddDebugButtons(this);
     }
 
@@ -43,34 +40,14 @@ public class IAPManager : SingletonManagerBase<IAPManager>
         return true;
     }
 
-    public void PurchaseItem(IAPItem inItem)
-    {
-        _expected = inItem;
-        _purchaseController?.PurchaseItem(inItem);
-    }
+    public void PurchaseItem(IAPItem inItem) => _purchaseController?.PurchaseItem(inItem);
 
-    /// <summary>Tells the player that the product has come. Another number of the same thing comes from elsewhere.</summary>
-    private void OnItemAdded(string? defId, int count)
+    /// <summary>The store page doesn't report back, but what the player has paid for comes as a gift. Then some products can't be bought again.</summary>
+    private void OnGiftPush(GiftPushMessage message)
     {
-        if (_expected is not { Def: { } def } || defId is null
-            || def.defID != defId && _expected.BundlePack?.CraftableItems.Exists(entry => entry.itemDefID == defId && entry.count == count) != true)
-        {
-            return;
-        }
-        TellOnceItIsPaid(_expected, def).FireAndForget();
-        _expected = null;
-    }
-
-    /// <summary>The same thing may have come from elsewhere, and nobody has paid. The list of products knows.</summary>
-    private async Task TellOnceItIsPaid(IAPItem product, BaseDef def)
-    {
-        if (await GetIAPs() && Items!.Find(item => item.uuid == product.uuid) is { hasBeenPurchased: false })
-        {
-            _expected ??= product;
-            return;
-        }
-        UI_Window_ItemPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.STARSHOP_SUCCESS),
-            LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), def);
+        if (message.itemIds is [var first, ..]
+            && UserManager.Me?.Inventory.GetById(first)?.GetComponent<GiftItemComponent>() is { fromType: GiftFromType.IAP })
+            GetIAPs().FireAndForget();
     }
 }
 

@@ -32,7 +32,7 @@ public class MinigameRewardDefComponent : DefComponent
 [ChartComponent("Quick Game")]
 public class QuickGameDefComponent : DefComponent
 {
-    /// <summary>In seconds. Nobody wins the game sooner, so the server gives nothing for such a win.</summary>
+    /// <summary>In seconds. Nobody wins the game sooner, or finds what is rare in it, so the server gives nothing for that.</summary>
     [ChartFloat] public float shortestWin;
 
     /// <summary>Whether a win can be bronze, silver or gold. The server gives the same for each win of other games.</summary>
@@ -41,6 +41,14 @@ public class QuickGameDefComponent : DefComponent
     /// <summary>What a win brings: for bronze, silver and gold, or a single number.</summary>
     [ChartList, ChartInt] public List<int> likes = [];
 
-    /// <summary>The most embers that players can have after a win, as <see cref="likes"/>. Each is worth a like more.</summary>
+    /// <summary>
+    /// The most embers that players can have after a win, as <see cref="likes"/>. Each is worth a like more, or a piece of <see cref="piece"/>.
+    /// </summary>
     [ChartList, ChartInt] public List<int> embers = [];
+
+    /// <summary>What players keep for each thing that they collect in this game. Empty if they collect embers.</summary>
+    [ChartDef("CraftableItem", Needs = typeof(ItemDefComponent))] public string piece = "";
+
+    /// <summary>In seconds. Nobody collects everything sooner. 0 if <see cref="shortestWin"/> says that, too.</summary>
+    [ChartFloat] public float shortestCollecting;
 }

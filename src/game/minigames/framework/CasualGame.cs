@@ -51,12 +51,14 @@ public abstract class CasualGame<T> : BehaviourBase where T : CasualGame<T>
         this.Listen<WindowOpenedMessage>(OnWindowOpened);
         this.Listen<WindowClosedMessage>(OnWindowClosed);
         this.Listen<CasualGamePausedMessage>(OnGamePaused);
+        TamselInputManager.instance.OrFail().RegisterAction(InputMapConsts.OpenSettingsInGame, BtnClicked_Settings);
     }
 
     protected override void OnDestroy()
     {
         _hud.Release();
         _controls.Release();
+        TamselInputManager.instance.OrNull()?.UnregisterAction(InputMapConsts.OpenSettingsInGame, BtnClicked_Settings);
         if (ReferenceEquals(_instance, this))
             _instance = null;
         base.OnDestroy();

@@ -17,6 +17,7 @@ public abstract class MinigamePrizeEvent(MinigamePrizeMessage prize) : Message
     public int ItemCount { get; } = prize.ItemCount;
     public int PrizeIndex1 { get; } = prize.PrizeIndex1;
     public int PrizeIndex2 { get; } = prize.PrizeIndex2;
+    public bool IsOfQuickGame { get; } = prize.IsOfQuickGame;
 }
 
 /// <summary>The player has received a prize.</summary>

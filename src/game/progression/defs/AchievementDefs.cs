@@ -16,8 +16,8 @@ public abstract class AchievementDefComponent : DefComponent
     [ChartList(true)] public List<AchievementAction> actions = [];
     [ChartStringEnum(typeof(AchievementOperation))] public string operation = nameof(AchievementOperation.Increment);
 
-    /// <summary>If this list has items, only actions with one of them count.</summary>
-    [ChartList, ChartDef("CraftableItem")] public List<string> defs = [];
+    /// <summary>If this list has things or levels of games, only actions with one of them count.</summary>
+    [ChartList, ChartDef("")] public List<string> defs = [];
     [ChartList, ChartStringEnum(typeof(AchievementTag))] public List<string> tags = [];
 }
 

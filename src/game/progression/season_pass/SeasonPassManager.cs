@@ -151,7 +151,7 @@ public class SeasonPassManager : SingletonManagerBase<SeasonPassManager>
     {
         get
         {
-            var pack = SeasonPass?.PurchaseDef?.GetComponent<AvailabilityDefComponent>()?.Dates.DateStartAsDateTime;
+            var pack = SeasonPass?.PurchaseDef?.GetComponent<AvailabilityDefComponent>()?.Dates.LatestTurn.Start;
             return pack > SeasonPass?.StartDate ? pack : SeasonPass?.StartDate;
         }
     }

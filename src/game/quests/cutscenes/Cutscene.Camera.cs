@@ -11,16 +11,15 @@ public partial class Cutscene
     private readonly List<float> _mostRecentDeltaTimes = [];
     private double? _lastTimeSinceStartup;
 
-    /// <summary>Shows the last picture, which stays until the player presses a key.</summary>
-    private Camera? _finalCamera;
-    private bool _showsFinalShot;
-
     /// <summary>Where the camera was when the cutscene began.</summary>
     public Vector3 OriginalMainCameraPosition { get; private set; }
     public Quaternion OriginalMainCameraRotation { get; private set; } = Quaternion.Identity;
     public float OriginalMainCameraFieldOfView { get; private set; }
 
     private static Camera? PlayersCamera => CameraSystem.Instance.OrNull()?.CurrentCamera;
+
+    /// <summary>The clip of the camera's flight. Several cutscenes can share an animator with all their flights.</summary>
+    private AnimationClip? Flight => Animator.OrNull()?.Clips.FirstOrDefault(clip => clip.Name == _mainAnimationName);
 
     private bool HasOwnCamera => _camera.Exists() && !ReferenceEquals(_camera, PlayersCamera);
 
@@ -55,7 +54,7 @@ public partial class Cutscene
     /// <exception cref="InvalidOperationException">The cutscene isn't playing.</exception>
     public void SetFieldOfView(float fieldOfView)
     {
-        if (!_hasTakenOver)
+        if (!IsShown)
             throw new InvalidOperationException("Cannot call SetFieldOfView because SaveOriginalFieldsOfView was never called in PrePlay");
         foreach (var camera in _originalFieldsOfViewLookup.Keys)
             camera.OrNull()?.FieldOfView = Math.Clamp(fieldOfView, 1, 180);
@@ -65,30 +64,38 @@ public partial class Cutscene
     private IEnumerator InterpolateCameraToStartAnimationOffset()
     {
         float offset = _cameraStartInterpolationAnimationOffset;
-        if (!_hasAnimationFile || offset <= 0 || Camera.OrNull() is not { } camera)
-            yield break;
-        var flight = Animator.OrNull()?.Clips.FirstOrDefault(clip => clip.Name == _mainAnimationName);
-        if (!flight.Exists())
+        if (!_hasAnimationFile || offset <= 0 || Camera.OrNull() is not { } camera || Flight.OrNull() is not { } flight)
             yield break;
         var rest = camera.Transform.Pose;
-        var from = (HasOwnCamera ? PlayersCamera : camera).OrNull()?.Transform.Pose ?? rest;
+        var from = ViewOf((HasOwnCamera ? PlayersCamera : camera).OrNull() ?? camera);
         flight.Sample(camera.SceneObject, offset);
-        var to = camera.Transform.Pose;
-        for (float elapsed = 0; !IsFinishCutsceneRequested && elapsed < offset; elapsed += Clock.DeltaTime)
+        var to = ViewOf(camera);
+        yield return Glide(camera, from, to, offset);
+        camera.FieldOfView = to.Angle;
+        // The clip is relative to the camera's own place.
+        camera.Transform.Pose = HasOwnCamera ? rest : to.Pose;
+    }
+
+    private static (Pose Pose, float Angle) ViewOf(Camera camera) => (camera.Transform.Pose, camera.FieldOfView);
+
+    /// <summary>Moves the view. It sets off and stops gently.</summary>
+    private IEnumerator Glide(Camera camera, (Pose Pose, float Angle) from, (Pose Pose, float Angle) to, float seconds)
+    {
+        for (float elapsed = 0; !IsFinishCutsceneRequested && elapsed < seconds; elapsed += Clock.DeltaTime)
         {
-            float share = Maths.Clamp01(elapsed / offset);
-            camera.Transform.Pose = new Pose(Vector3.Lerp(from.Position, to.Position, share), Rotations.Slerp(from.Rotation, to.Rotation, share));
+            float share = Maths.SmoothStep(0, 1, elapsed / seconds);
+            camera.Transform.Pose = new Pose(Vector3.Lerp(from.Pose.Position, to.Pose.Position, share),
+                Rotations.Slerp(from.Pose.Rotation, to.Pose.Rotation, share));
+            camera.FieldOfView = Maths.Lerp(from.Angle, to.Angle, share);
             yield return null;
         }
-        // The clip is relative to the camera's own place.
-        camera.Transform.Pose = HasOwnCamera ? rest : to;
     }
 
     private void EnableAnimation()
     {
         if (!_hasAnimationFile || Animator.OrNull() is not { } animator)
             return;
-        float start = TotalTime > 0 ? _cameraStartInterpolationAnimationOffset / TotalTime : 0;
+        float start = Flight.OrNull() is { Length: > 0 } flight ? _cameraStartInterpolationAnimationOffset / flight.Length : 0;
         animator.Enabled = true;
         animator.SetFloat("Speed", 1);
         animator.SetTrigger(_startTriggerName);
@@ -131,39 +138,23 @@ public partial class Cutscene
         _lastTimeSinceStartup = now;
     }
 
-    /// <summary>Shows a last picture until the player presses a key, then goes back to the player's view.</summary>
+    /// <summary>Shows a last picture until the player presses something, then goes back to the player's view.</summary>
     private IEnumerator FinalShot()
     {
-        if (!_isUsingFinalShot || Camera.OrNull() is not { } camera)
+        if (!_isUsingFinalShot || PlaybackState == CutscenePlaybackState.Cancelled || Camera.OrNull() is not { } camera)
             yield break;
-        var shown = _finalCamera = new SceneObject("FinalShot").Add<Camera>(made =>
-            (made.FieldOfView, made.Near, made.Far, made.Layers) = (camera.FieldOfView, camera.Near, camera.Far, camera.Layers));
-        CoreMessageManager.SendMessage(new DisableGameCameraMessage(false));
-        _showsFinalShot = true;
-        shown.Transform.Pose = new Pose(_finalShotPosition, Rotations.FromAngles(_finalShotRotation));
-        while (!IsFinishCutsceneRequested && !Devices.AnyHeld)
+        DisableAnimation();
+        // Also players who have skipped the cutscene see how it ends.
+        if (camera.Get<Director>().OrNull() is { IsPlaying: true } story)
+            story.Time = story.Timeline!.Length - 0.01f;
+        camera.Transform.Pose = new Pose(_finalShotPosition, Rotations.FromAngles(_finalShotRotation));
+        _finalShotHint.OrNull()?.SetActive(true);
+        do
             yield return null;
-        for (float elapsed = 0; !IsFinishCutsceneRequested && elapsed < _finalShotReturnInterpolationTime; elapsed += Clock.DeltaTime)
-        {
-            if (PlayersCamera.OrNull() is { } to)
-            {
-                float share = Maths.Clamp01(elapsed / _finalShotReturnInterpolationTime);
-                var from = shown.Transform.Pose;
-                shown.Transform.Pose = new Pose(Vector3.Lerp(from.Position, to.Transform.Position, share),
-                    Rotations.Slerp(from.Rotation, to.Transform.Rotation, share));
-            }
-            yield return null;
-        }
-        EndFinalShot();
-    }
-
-    private void EndFinalShot()
-    {
-        if (!_showsFinalShot)
-            return;
-        _showsFinalShot = false;
-        _finalCamera.OrNull()?.SceneObject.Destroy();
-        _finalCamera = null;
-        CoreMessageManager.SendMessage(new DisableGameCameraMessage(true));
+        while (!Devices.AnyPressed);
+        _finalShotHint.OrNull()?.SetActive(false);
+        var players = HasOwnCamera && PlayersCamera.OrNull() is { } other ? ViewOf(other)
+            : (new Pose(OriginalMainCameraPosition, OriginalMainCameraRotation), OriginalMainCameraFieldOfView);
+        yield return Glide(camera, ViewOf(camera), players, _finalShotReturnInterpolationTime);
     }
 }

@@ -5,7 +5,10 @@ public partial class Cutscene
 {
     private HideHudHold _hud;
     private GameplayInputHold _input;
-    private bool _hasTakenOver, _isAskingToSkip;
+    private bool _isAskingToSkip;
+
+    /// <summary>True until the player has the view back. That is later than the end of the flight if a last picture stays.</summary>
+    public bool IsShown { get; private set; }
 
     private IEnumerator BeginPlay()
     {
@@ -16,13 +19,14 @@ public partial class Cutscene
         PrePlay();
         StartRoutine(DisplaySkipCanvas());
         yield return Play();
-        CleanupPostPlay();
+        EndPlayback();
         yield return FinalShot();
+        GiveBack();
     }
 
     protected virtual void PrePlay()
     {
-        _hasTakenOver = true;
+        IsShown = true;
         TakeView();
         _input.Take();
         SteerCamera(false);
@@ -49,29 +53,32 @@ public partial class Cutscene
         }
     }
 
-    private void CleanupPostPlay()
+    private void EndPlayback()
     {
         UI_Window_Minimap.DelayShowLocation = false;
         Clock.CaptureStep = 0;
         PlaybackState = _requestedEnd ?? CutscenePlaybackState.Finished;
         _requestedEnd = null;
         _lastTimeSinceStartup = null;
+        _isAskingToSkip = false;
         if (_isSkippable)
             _skipCanvas.OrNull()?.SceneObject.SetActive(false);
+        if (PlaybackState == CutscenePlaybackState.Cancelled)
+            return;
+        PlayCount++;
+        SaveLocalData();
+    }
+
+    private void GiveBack()
+    {
         PostPlay();
-        if (PlaybackState != CutscenePlaybackState.Cancelled)
-        {
-            PlayCount++;
-            SaveLocalData();
-        }
         _cutsceneEndedCallback?.Invoke(PlaybackState);
     }
 
     protected virtual void PostPlay()
     {
-        _hasTakenOver = false;
+        IsShown = false;
         BackButtonHandler.Pop(Skip);
-        _isAskingToSkip = false;
         DisableAnimation();
         TamselAudioManager.instance.OrNull()?.AudioListenerOverride = null;
         _hud.Release();
@@ -88,11 +95,13 @@ public partial class Cutscene
     protected override void OnDisable()
     {
         base.OnDisable();
-        EndFinalShot();
-        if (!_hasTakenOver)
-            return;
-        _requestedEnd = CutscenePlaybackState.Cancelled;
-        CleanupPostPlay();
+        if (PlaybackState == CutscenePlaybackState.Playing)
+        {
+            _requestedEnd = CutscenePlaybackState.Cancelled;
+            EndPlayback();
+        }
+        if (IsShown)
+            GiveBack();
     }
 
     /// <summary>
@@ -144,7 +153,7 @@ public partial class Cutscene
         if (!_isSkippable)
             yield break;
         yield return Wait.Seconds(_skipCanvasDelaySeconds);
-        if (!_hasTakenOver || !_skipCanvas.Exists())
+        if (PlaybackState != CutscenePlaybackState.Playing || !_skipCanvas.Exists())
             yield break;
         _skipCanvas.SceneObject.SetActive(true);
         // A question or message in front of the film keeps the keys.
@@ -152,7 +161,7 @@ public partial class Cutscene
             && _skipCanvas.GetInChildren<TamselButton>().OrNull() is { } button)
             Focus.Select(button.SceneObject);
         var group = _skipCanvas.Get<AlphaGroup>();
-        for (float shown = 0; group.Exists() && _hasTakenOver; shown += Clock.DeltaTime / _skipCanvasFadeUpSeconds)
+        for (float shown = 0; group.Exists() && PlaybackState == CutscenePlaybackState.Playing; shown += Clock.DeltaTime / _skipCanvasFadeUpSeconds)
         {
             group.Alpha = _skipCanvasFadeUpSeconds <= 0 || IsFinishCutsceneRequested ? 1 : Maths.Clamp01(shown);
             if (group.Alpha >= 1)

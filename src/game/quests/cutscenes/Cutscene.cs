@@ -28,6 +28,9 @@ public partial class Cutscene : BehaviourBase
     [Authored] private bool _isUsingFinalShot;
     [Authored] private Vector3 _finalShotPosition, _finalShotRotation;
 
+    /// <summary>Says on the last picture how to go on.</summary>
+    [Authored] private SceneObject? _finalShotHint;
+
     /// <summary>The seconds in which the view moves from the last picture back to the player.</summary>
     [Authored] private float _finalShotReturnInterpolationTime = 1;
 

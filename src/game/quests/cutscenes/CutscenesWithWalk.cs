@@ -1,13 +1,21 @@
 /// <summary>A cutscene in which the player's creature walks to a place meanwhile.</summary>
-[NotYetUsed("For films in which the player's creature walks. No film needs that yet.")]
 public class MarketPortBackEntryCutscene : Cutscene
 {
     [Authored] private Vector3 _playerEndPoint;
 
+    /// <summary>How far from the place the creature stops.</summary>
+    [Authored] private float _playerEndDistance = 3;
+
     protected override void PrePlay()
     {
         base.PrePlay();
-        AvatarAutoMovement.OrNull()?.MoveToPoint(_playerEndPoint);
+        AvatarAutoMovement.OrNull()?.MoveToPoint(_playerEndPoint, new AvatarAutoMovementOptions { TargetEpsilon = _playerEndDistance });
+    }
+
+    protected override void PostPlay()
+    {
+        base.PostPlay();
+        AvatarAutoMovement.OrNull()?.Stop();
     }
 }
 

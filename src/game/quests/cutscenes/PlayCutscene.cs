@@ -9,6 +9,9 @@ public sealed class PlayCutscene : ActionTask
     /// </summary>
     public Transform? playerStandsAt;
 
+    /// <summary>Whether the cutscene shows how the creature walks there. It then stands there as soon as the view has left it.</summary>
+    public bool playerWalks;
+
     /// <summary>Where the player's creature stands if a friend's creature is already in its usual place, the best place first.</summary>
     public Transform[] ifTaken = [];
 
@@ -17,21 +20,29 @@ public sealed class PlayCutscene : ActionTask
 
     private Cutscene? _playing;
     private float _left;
-    private bool _hasBegun;
+    private bool _hasBegun, _isOnItsWay;
 
     public override string Info => $"Play the cutscene {cutsceneName}";
 
     protected override void OnExecute()
     {
-        if (playerStandsAt.Exists())
-        {
-            var place = Avatar_Local.IsFree(playerStandsAt.Position) ? playerStandsAt : FindRoom(1).OrNull() ?? playerStandsAt;
-            Avatar_Local.instance.OrNull()?.Teleport(place.Position, place.Rotation);
-        }
+        _isOnItsWay = playerStandsAt.Exists();
+        if (!playerWalks)
+            Arrive();
         (_left, _hasBegun) = (longestWait, false);
         Begin();
         if (!_hasBegun && _left <= 0)
             EndAction();
+    }
+
+    private void Arrive()
+    {
+        if (!_isOnItsWay || !playerStandsAt.Exists())
+            return;
+        _isOnItsWay = false;
+        _playing.OrNull()?.AvatarAutoMovement.OrNull()?.Stop();
+        var place = Avatar_Local.IsFree(playerStandsAt.Position) ? playerStandsAt : FindRoom(1).OrNull() ?? playerStandsAt;
+        Avatar_Local.instance.OrNull()?.Teleport(place.Position, place.Rotation);
     }
 
     private void Begin()
@@ -45,8 +56,10 @@ public sealed class PlayCutscene : ActionTask
     {
         if (!_hasBegun && (_left -= Clock.DeltaTime) > 0)
             Begin();
-        else if (_playing.OrNull()?.PlaybackState != CutscenePlaybackState.Playing)
+        else if (_playing.OrNull() is not { IsShown: true } film)
             EndAction();
+        else if (film.NormalizedPlaybackTime > 0 || film.PlaybackState != CutscenePlaybackState.Playing)
+            Arrive();
     }
 
     /// <param name="number">1 for the first free place. Friends who look for one at the same moment take different ones.</param>
@@ -56,6 +69,7 @@ public sealed class PlayCutscene : ActionTask
     /// <summary>Also ends the cutscene if the graph is stopped.</summary>
     protected override void OnStop()
     {
+        Arrive();
         // Friends who began the film at the same moment stand in the same place now.
         if (Avatar_Local.instance.OrNull() is { } player && player.CountAhead() is > 0 and int ahead && FindRoom(ahead).OrNull() is { } place)
             player.Teleport(place.Position, place.Rotation);

@@ -49,6 +49,15 @@ public class QuestDefComponent : DefComponent
         ? ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(iconImageDefId, true) : null;
     public ImageDefComponent? GameImage => _gameImage ??= ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(gameImageDefId, true);
     public ImageDefComponent? BannerImage => _bannerImage ??= ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(bannerImageDefId, true);
+
+    /// <summary>The banner of the side for which players compete. Empty if the quest is for no side.</summary>
+    public string ChallengeBannerDefId => challengeAffiliation switch
+    {
+        ChallengeAffiliation.Dovudi => ImageDefDefines.CHALLENGE_DOVUDIBANNER,
+        ChallengeAffiliation.Dazuzod => ImageDefDefines.CHALLENGE_DAZUZODBANNER,
+        _ => "",
+    };
+
     public LootDefComponent? AllCompleteLoot =>
         _allCompleteLoot ??= LootChartData.GetDefComponentWithDefID<LootDefComponent>(allCompleteLootDefId, true);
 }

@@ -8,6 +8,9 @@ public interface ILinearQuestData
     string QuestGiverIconDefId { get; }
     string QuestIconDefId { get; }
 
+    /// <summary>The banner of the side for which players compete. Empty if the quest is for no side.</summary>
+    string BannerDefId => "";
+
     /// <summary>True for the quest that the player can do now.</summary>
     bool IsUnlocked { get; }
     bool IsCompleted { get; }
@@ -55,6 +58,7 @@ public class LongQuestData(ILinearQuestListData list, QuestDefComponent def, boo
     public string QuestDescription => def.LocDescription?.localizedString ?? "Description Missing";
     public string QuestGiverIconDefId => def.gameImageDefId;
     public string QuestIconDefId => def.iconImageDefId;
+    public string BannerDefId => def.ChallengeBannerDefId;
     public SocialExpanseArea QuestSocialExpanseArea => SocialExpanseArea.NONE;
     public bool IsUnlocked => list.CurrentAvailableQuest == this;
     public bool IsCompleted => MarkAsComplete;

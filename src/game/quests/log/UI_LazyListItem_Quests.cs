@@ -6,18 +6,18 @@ public class UI_LazyListItem_Quests : UI_LazyListItem<ILinearQuestData>
     [Authored] private KxTextLabel _questNameText;
     [Authored] private KxTextLabel _questGiverNameText;
     [Authored] private KxImage _questGiverIcon;
+    [Authored] private KxImage _banner;
     [Authored] private List<SceneObject> _unlockedObjects = [];
     [Authored] private List<SceneObject> _lockedObjects = [];
     [Authored] private SceneObject _completedGroup;
 
-    private bool _iconIsSetup;
+    private bool _hasPictures;
 
     public override void Setup(
         Action<UI_LazyListItem<ILinearQuestData>> inOnClicked, ILinearQuestData inData, UI_LazyItemList<ILinearQuestData> inItemList)
     {
         base.Setup(inOnClicked, inData, inItemList);
-        _iconIsSetup = false;
-        _questGiverIcon.Enabled = false;
+        _hasPictures = _questGiverIcon.Enabled = _banner.Enabled = false;
         Refresh();
         Button.OrNull()?.SetIsOnNoNotify(inItemList.CurrentlySelectedData == inData);
     }
@@ -30,19 +30,27 @@ public class UI_LazyListItem_Quests : UI_LazyListItem<ILinearQuestData>
         bool isKnown = quest.IsUnlocked || quest.IsCompleted;
         _unlockedObjects.ForEach(part => part.SetActive(isKnown));
         _lockedObjects.ForEach(part => part.SetActive(!isKnown));
-        if (isKnown && !_iconIsSetup && ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(quest.QuestGiverIconDefId, false) is { } picture)
+        if (isKnown && !_hasPictures)
         {
-            _iconIsSetup = true;
-            CoreSharedUtils.SetIconUsingImageDefComponent(picture, _questGiverIcon, CoreSharedUtils.EImageQuality.HQ, sprite =>
-            {
-                // The row may show another quest by now.
-                if (_questGiverIcon.Exists() && Data == quest)
-                    (_questGiverIcon.Sprite, _questGiverIcon.Enabled) = (sprite, sprite.Exists());
-            }, setSprite: false);
+            _hasPictures = true;
+            Show(quest.QuestGiverIconDefId, _questGiverIcon, quest);
+            Show(quest.BannerDefId, _banner, quest);
         }
         (_questNameText.Text, _questGiverNameText.Text) = isKnown ? (quest.QuestName, quest.QuestGiverName) : (Unknown, Unknown);
         _completedGroup.SetActive(quest.IsCompleted);
         Button.OrNull()?.Interactable = quest.IsCompleted;
+    }
+
+    private void Show(string pictureDefId, KxImage image, ILinearQuestData quest)
+    {
+        if (ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(pictureDefId, false) is not { } picture)
+            return;
+        CoreSharedUtils.SetIconUsingImageDefComponent(picture, image, CoreSharedUtils.EImageQuality.HQ, sprite =>
+        {
+            // The row may show another quest by now.
+            if (image.Exists() && Data == quest)
+                (image.Sprite, image.Enabled) = (sprite, sprite.Exists());
+        }, setSprite: false);
     }
 
     public override void MarkAsSelected(bool inIsSelected)

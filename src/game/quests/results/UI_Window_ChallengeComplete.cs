@@ -15,12 +15,11 @@ public class UI_Window_ChallengeComplete : UI_Window_QuestResult<UI_Window_Chall
         base.OnOpen();
         if (QuestManager.instance.OrFail().PrimaryQuest is not { IsChallenge: true } quest)
             return;
-        var (banner, icon, color) = quest.QuestDef!.challengeAffiliation == QuestDefComponent.ChallengeAffiliation.Dazuzod
-            ? (ImageDefDefines.CHALLENGE_DAZUZODBANNER, ImageDefDefines.CHALLENGE_DAZUZODICON, _dazuzodColor)
-            : (ImageDefDefines.CHALLENGE_DOVUDIBANNER, ImageDefDefines.CHALLENGE_DOVUDIICON, _dovudiColor);
+        var (icon, color) = quest.QuestDef!.challengeAffiliation == QuestDefComponent.ChallengeAffiliation.Dazuzod
+            ? (ImageDefDefines.CHALLENGE_DAZUZODICON, _dazuzodColor) : (ImageDefDefines.CHALLENGE_DOVUDIICON, _dovudiColor);
         _titleText.Text = LocalizationChartData.Format(LocalizationDefDefines.CHALLENGE_TITLE, $"#{color.ToHex(alpha: true)}");
         ShowPicture(ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(icon, true), _affiliationIcon);
-        ShowPicture(ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(banner, true), _challengeBannerRectangle);
+        ShowPicture(ImageChartData.GetDefComponentWithDefID<ImageDefComponent>(quest.QuestDef.ChallengeBannerDefId, true), _challengeBannerRectangle);
         ShowPicture(quest.ImageDef, _questIcon);
         (_questTitleText.Text, _questLocationText.Text) = (quest.Title, quest.Location);
     }

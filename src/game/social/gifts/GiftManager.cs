@@ -163,6 +163,13 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
         // Other features show the gifts from quests and for new levels.
         if (gifts.fromType is not (GiftFromType.IAP or GiftFromType.SeasonPassTier))
             return;
+        if (gifts.fromType is GiftFromType.IAP)
+        {
+            // Players may want to spend at once what they have paid for.
+            OpenAll();
+            ShowAndRedeem(gifts);
+            return;
+        }
         _deferedGifts.Add(gifts);
         RequestGiftDeferment(true);
         EndDefermentSoon().FireAndForget();
@@ -192,17 +199,19 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     private static bool IsPlayerFlying =>
         Avatar_Local.instance.OrNull() is { IsGrounded: false } || GlidingManager.instance.OrNull() is { IsInUpdraft: true };
 
+    private static bool IsInStarShop => CoreWindowManager.GetWindow<UI_Window_AstralShop_v2>().OrNull() is { IsOpen: true };
+
     /// <summary>Behind the loading screen, players could close a popup with Escape before they have seen it.</summary>
     private bool MustGiftsWait => DeferGifts || IsPlayerFlying || CoreLoadingManager.ProgressScreenIsVisible;
 
     /// <summary>
-    /// Shows gifts at the next calm moment, and opens each when its popup closes. Players wait for what they have just bought, so that comes as soon
-    /// as they are back from the shop and have landed.
+    /// Shows gifts at the next calm moment, and opens each when its popup closes. Players wait for what they have just bought, so that comes at once in
+    /// the star shop, and elsewhere as soon as they have landed.
     /// </summary>
     public void ShowAndRedeem(GiftInfo inGifts)
     {
         if (inGifts.fromType is GiftFromType.IAP)
-            this.DoAfter(HasRoom, () => Show(inGifts));
+            this.DoAfter(() => IsInStarShop || HasRoom(), () => Show(inGifts));
         else
             CalmMoment.Await(() => Show(inGifts), HasRoom);
 
@@ -246,7 +255,9 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
             GiftFromType.IAP => (LocalizationDefDefines.GIFT_RECEIVED, LocalizationDefDefines.UI_OK, ItemPopupStyle.Premium),
             _ => (LocalizationDefDefines.GIFT_RECEIVED, LocalizationDefDefines.UI_OK, ItemPopupStyle.Normal),
         };
-        CoreWindowManager.QueueWindow<UI_Window_ItemPopup>(CoreWindowManager.QueuePriority.Aside, popup =>
+        // A shop hides the HUD. In front of it, the popup must not wait for another gift that has made way for the shop.
+        CoreWindowManager.QueueWindow<UI_Window_ItemPopup>(
+            HideHUDCommand.Hidden ? CoreWindowManager.QueuePriority.Low : CoreWindowManager.QueuePriority.Aside, popup =>
         {
             popup.Setup(LocalizationChartData.GetString(title), LocalizationChartData.GetString(button), thing, inGift.count, null, "", null, style);
             popup.ShowReason(inGift.fromId);

@@ -77,18 +77,14 @@ public abstract class UI_LazyListItem_Relation<T> : UI_LazyListItem<T> where T :
             .OnComplete(() => _blockedIconImage.OrNull()?.SceneObject.SetActive(_isBlocked));
     }
 
-    /// <summary>Updates the button for favourites. It shows only for followed players.</summary>
-    private void RefreshFavorite()
-    {
-        var follow = RelationshipManager.GetFollow(Uuid);
-        _favoriteToggle.SceneObject.SetActive(follow is not null);
-        _favoriteToggle.SetIsOnNoNotify(follow is { isFavorite: true });
-    }
+    private bool IsFavorite => RelationshipManager.GetFollow(Uuid) is { isFavorite: true };
+
+    private void RefreshFavorite() => _favoriteToggle.SetIsOnNoNotify(IsFavorite);
 
     [Callable]
     public void BtnClicked_ToggleFavorite(bool isOn)
     {
-        if (RelationshipManager.GetFollow(Uuid) is { } follow && follow.isFavorite != isOn)
+        if (Uuid.Length > 0 && IsFavorite != isOn)
             RelationshipManager.SetFavorite(this, Uuid, isOn, RefreshFavorite).FireAndForget();
     }
 

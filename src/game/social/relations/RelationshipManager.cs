@@ -242,14 +242,20 @@ public partial class RelationshipManager : SingletonManagerBase<RelationshipMana
         };
     }
 
-    /// <summary>Makes another player a favourite, or no longer one, after a click on the star beside their name.</summary>
+    /// <summary>
+    /// Makes another player a favourite, or no longer one, after a click on the star beside their name. Only followed players can be favourites,
+    /// so the star of another one also follows them.
+    /// </summary>
     /// <param name="star">The row or window with the star.</param>
     /// <param name="userId">The other player.</param>
     /// <param name="isFavorite">What the star shows since the click.</param>
     /// <param name="refresh">Shows the star as it is now. If the server has refused, that switches it back.</param>
     public static async Task SetFavorite(Component star, string userId, bool isFavorite, Action refresh)
     {
-        await (isFavorite ? FavoriteUser(userId) : UnfavoriteUser(userId));
+        if (isFavorite && !UserIsFollowed(userId))
+            await FollowUser(userId);
+        if (UserIsFollowed(userId))
+            await (isFavorite ? FavoriteUser(userId) : UnfavoriteUser(userId));
         if (star.Exists())
             refresh();
     }

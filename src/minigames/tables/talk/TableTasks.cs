@@ -1,3 +1,4 @@
+using World_Challenge;
 using World_Challenge.Parlor_Table;
 
 // Steps for the talk with the keeper of a table.
@@ -86,7 +87,7 @@ public sealed class ChooseTableGame : ActionTask<ParlorTable>
 }
 
 /// <summary>Tells the table what the player has answered. The table knows what was asked.</summary>
-public sealed class AnswerTable : ActionTask<ParlorTable>
+public sealed class AnswerTable : ActionTask<WorldChallenge>
 {
     public int option;
 

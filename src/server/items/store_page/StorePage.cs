@@ -13,8 +13,8 @@ namespace Tamsel.Server;
 /// real, and comes once for each payment.
 /// </summary>
 [ServerPart]
-internal sealed class StorePage(Turns turns, Store store, Tokens tokens, Players players, Goods goods, WorldFacts facts, Settings settings,
-    TimeProvider time) : IWebPart
+internal sealed class StorePage(Turns turns, Store store, Tokens tokens, Players players, Goods goods, StoredGifts gifts, WorldFacts facts,
+    Settings settings, TimeProvider time) : IWebPart
 {
     private const string PicturePath = "/s/pictures/";
     private const int MaxOpenPages = 20;
@@ -137,7 +137,7 @@ internal sealed class StorePage(Turns turns, Store store, Tokens tokens, Players
         return product is not null && CanBuy(owner, product) ? (Payment.Open, product) : (Payment.Ended, null);
     }
 
-    /// <summary>Gives the player the product. If the page is sent again, nothing more happens.</summary>
+    /// <summary>Gives the player the product as a gift. If the page is sent again, nothing more happens.</summary>
     private (Payment, StoreProduct?) Pay(string ticket)
     {
         var (state, product) = Look(ticket, out string owner);
@@ -147,9 +147,9 @@ internal sealed class StorePage(Turns turns, Store store, Tokens tokens, Players
         if (!things.TrueForAll(thing => goods.HasRoom(owner, thing.Item, thing.Count)))
             return (Payment.NoRoom, null);
         store.Run("UPDATE payments SET paid = 1 WHERE ticket = ?", ticket);
-        Item[] given = [.. things.SelectMany(thing => goods.Give(owner, thing.Item, thing.Count))];
+        List<Item> bought = [.. things.Select(thing => gifts.Add(owner, thing, GiftFromType.IAP))];
         if (players.Find(owner) is { } player)
-            Items.Tell(player, given);
+            StoredGifts.Push(player, bought);
         return (Payment.Paid, null);
     }
 

@@ -24,10 +24,11 @@ internal sealed class BuildersYard
     private readonly BegunGames _runs;
     private readonly UserVars _variables;
     private readonly RoundPrizes _prizes;
+    private readonly Season _season;
 
-    public BuildersYard(UserVars variables, RoundPrizes prizes, BegunGames runs, Minigames games, Rooms rooms, Players players)
+    public BuildersYard(UserVars variables, RoundPrizes prizes, Season season, BegunGames runs, Minigames games, Rooms rooms, Players players)
     {
-        (_variables, _prizes, _runs) = (variables, prizes, runs);
+        (_variables, _prizes, _season, _runs) = (variables, prizes, season, runs);
         games.Received += Handle;
         rooms.Joined += player => _visits.Remove(player.Uuid);
         players.Left += player => _visits.Remove(player.Uuid);
@@ -120,6 +121,9 @@ internal sealed class BuildersYard
                 _variables.Set(player, scores, total, BuildersFollyRules.PlaceOfTotal);
                 OpenExpertLevels(player, yard);
             }
+            // The client may report the same run several times.
+            if (BuildersFollyRules.StarsOf(points) > 0)
+                _season.Count(player, AchievementActionType.CompleteLevel, key: $"{scores}/{visit.Index}", tags: AchievementTag.Game);
             var tables = player.Content.GamePrizes.GetValueOrDefault(visit.Level)?.FirstOrDefault() ?? [];
             for (int star = BuildersFollyRules.StarsOf(best); star < BuildersFollyRules.StarsOf(points) && star < tables.Count; star++)
                 _prizes.Give(player, tables[star], visit.Index, star, comesOnce: true);

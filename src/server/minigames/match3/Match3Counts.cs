@@ -5,8 +5,6 @@ namespace Tamsel.Server;
 /// <summary>What a player has achieved in match-3 since the counts were last stored, and within the current game.</summary>
 internal sealed class Match3Counts
 {
-    private static readonly Match3AchievementType[] _all = Enum.GetValues<Match3AchievementType>();
-
     // By the number of the kind of tile.
     private static readonly Match3AchievementType[] _birds =
         [ClearRedBirds, ClearBlueBirds, ClearGreenBirds, ClearYellowBirds, ClearPurpleBirds, ClearWhiteBirds];
@@ -22,13 +20,9 @@ internal sealed class Match3Counts
     public void Add(Match3AchievementType count, int amount = 1)
     {
         New[count] = New.GetValueOrDefault(count) + amount;
-        var game = GameCountOf(count);
+        var game = count.OfSingleGame();
         Game[game] = Game.GetValueOrDefault(game) + amount;
     }
-
-    /// <summary>Each count over all games is followed by that of a single game. Only the points have none.</summary>
-    private static Match3AchievementType GameCountOf(Match3AchievementType count) =>
-        count == TotalScore ? HighScore : _all[Array.IndexOf(_all, count) + 1];
 
     public void AddRemoved(GameBoardTileKind kind) => AddColor(_birds, kind);
     public void AddHitByPeacock(GameBoardTileKind kind) => AddColor(_hitByPeacock, kind);

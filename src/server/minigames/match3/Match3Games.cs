@@ -223,7 +223,7 @@ internal sealed class Match3Games : IDisposable
     /// <returns>Whether a level was completed.</returns>
     private bool Reward(Player player, Seat seat, Match3Round round)
     {
-        StoreCounts(player, seat.Facts, round.Counts);
+        StoreCounts(player, seat, round.Counts);
         if (!round.IsLevelComplete)
             return false;
         if (seat.Facts.RewardOf(round.CurrentLevelIndex) is { } reward)
@@ -249,10 +249,11 @@ internal sealed class Match3Games : IDisposable
     }
 
     /// <summary>Adds what the player has achieved to the counts over all games, and keeps the best of all single games.</summary>
-    private void StoreCounts(Player player, Match3Facts facts, Match3Counts counts)
+    private void StoreCounts(Player player, Seat seat, Match3Counts counts)
     {
         if (counts.New.Count == 0)
             return;
+        var facts = seat.Facts;
         string variable = facts.PersistentAchievementDataUserVarDefId;
         var known = _variables.GetAll(player.Uuid, variable);
         long Known(Match3AchievementType count) => known.GetValueOrDefault(facts.IndexOf(count));
@@ -262,7 +263,8 @@ internal sealed class Match3Games : IDisposable
             .. counts.Game.Where(count => count.Value > Known(count.Key))
                 .Select(count => new UserVarChange(facts.IndexOf(count.Key), count.Value, 0)),
         ]);
-        _season.Count(player, AchievementActionType.Score, counts.New.GetValueOrDefault(Match3AchievementType.TotalScore), tags: AchievementTag.Game);
+        _season.Count(player, AchievementActionType.Score, counts.New.GetValueOrDefault(Match3AchievementType.TotalScore), thing: seat.Level,
+            tags: AchievementTag.Game);
         counts.New.Clear();
     }
 

@@ -8,7 +8,8 @@ public static class GameReport
     private const double LongestAbsence = 300;
 
     /// <param name="Name">The name of the game in the server's answers.</param>
-    private sealed record Ended(int Name, double Time, Action Send);
+    /// <param name="IsClosed">The player has left the game before its end, and sees no result.</param>
+    private sealed record Ended(int Name, double Time, bool IsClosed, Action Send);
 
     /// <summary>The game that the player plays.</summary>
     [CoreResetTarget] private static (string Id, long Begin)? _game;
@@ -22,9 +23,29 @@ public static class GameReport
     [AtStart(StartMoment.BeforeFirstScene)]
     private static void Init()
     {
-        CoreMessageManager.AddStaticListener<MinigamePrizeGiven>(static prize => _ended.RemoveAll(game => game.Name == prize.PrizeIndex2));
+        CoreMessageManager.AddStaticListener<MinigamePrizeGiven>(ShowPickup);
         CoreMessageManager.AddStaticListener<Server.ServerConnectionLostMessage>(static _ => _isAway = true);
         CoreMessageManager.AddStaticListener<RoomJoinSuccessMessage>(static message => Repeat(message.IsReturn));
+    }
+
+    /// <summary>Says what the player has got. The likes are also in the result, so only players who don't see that are told of them.</summary>
+    private static void ShowPickup(MinigamePrizeGiven prize)
+    {
+        if (!prize.IsOfQuickGame)
+            return;
+        if (prize.ItemDefId == CraftableItemDefDefines.CURRENCY_LIKE)
+        {
+            if (_ended.Find(game => game.Name == prize.PrizeIndex2) is not { } ended)
+                return;
+            _ended.Remove(ended);
+            if (!ended.IsClosed)
+                return;
+        }
+        if (prize.ItemCount == 0)
+            NotificationManager.instance.OrFail().AddGameplayNotification(new Notification(BaseDef.GetDef(prize.ItemDefId))
+                .SetMessageText(LocalizationChartData.GetString(LocalizationDefDefines.GAMES_NOPRIZE)));
+        else
+            PickupsController.Collect(prize.ItemDefId, true, prize.ItemCount);
     }
 
     /// <summary>
@@ -61,14 +82,15 @@ public static class GameReport
     /// <param name="tier">A <see cref="QuickGamesBase.EQuickGameRewardTier"/>.</param>
     /// <param name="finds">See <see cref="QuickGamesBase.Finds"/>. For the sled run, its time in milliseconds.</param>
     /// <param name="embers">How many things the player has collected in the game, or hit on the sled run.</param>
-    public static void End(string gameDefId, int tier, int finds, int embers = 0)
+    /// <param name="isClosed">Whether the player has left the game, and sees no result.</param>
+    public static void End(string gameDefId, int tier, int finds, int embers = 0, bool isClosed = false)
     {
         // The server pays only for one game at a time. Another one may have begun during a longer challenge in the world.
         if (_game is not var (id, begin) || id != gameDefId)
             return;
         _game = null;
         long end = TimedRequests.Now;
-        var game = new Ended(MinigamePrizeMessage.IndexOf(begin), Clock.UnscaledTime,
+        var game = new Ended(MinigamePrizeMessage.IndexOf(begin), Clock.UnscaledTime, isClosed,
             () => TimedRequests.SendLate(end, () => MinigameXtHandler.RequestMinigameProgress(gameDefId, tier, finds, embers, begin)));
         _ended.Add(game);
         if (!_isAway)

@@ -13,7 +13,7 @@ public partial class QuickGamesBase
     {
         base.MUpdate();
         // Nobody can play behind a message, such as one from the server's owner.
-        _time.Set(CoreWindowManager.IsPopupInFront && QuickGamesState != EQuickGamesState.RESULTS);
+        _time.Set(QuickGameRoom.InputBlocked && QuickGamesState != EQuickGamesState.RESULTS);
         if (QuickGamesState != EQuickGamesState.PLAYING)
         {
             WasTapped = false;

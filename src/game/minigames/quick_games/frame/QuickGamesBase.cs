@@ -27,7 +27,7 @@ public partial class QuickGamesBase : ManagedBehaviour, IOverWorld
     public LocalizedText controls;
     public List<Key> controlKeys = [];
 
-    /// <summary>The gamepad buttons of the game, in words.</summary>
+    /// <summary>The gamepad buttons of the game, in words. Empty for games that are played with a <see cref="KeyPointer"/>.</summary>
     public LocalizedText padControls;
 
     /// <summary>How the game is played on a touch screen. If empty, players read <see cref="controls"/> there, too.</summary>
@@ -90,9 +90,12 @@ public partial class QuickGamesBase : ManagedBehaviour, IOverWorld
     /// </summary>
     public int Finds { get; set; }
 
-    /// <summary>Whether the player has collected embers, which are theirs even without a win. Some games only count points.</summary>
+    /// <summary>Whether the player has collected things, which are theirs even without a win. Some games only count points.</summary>
     internal bool KeepsCollected => (GameReward.embers > 0 || Finds != 0)
         && BundleIDChartData.GetDefComponentWithDefID<QuickGameDefComponent>(gameDefId, true) is { embers.Count: > 0 };
+
+    /// <summary>What the player keeps of this game, however it ends: a piece for each thing, and another prize for the rare one.</summary>
+    protected void Keep(int things, bool hasRare) => (GameReward.embers, Finds) = (things, hasRare ? 1 : 0);
 
     /// <summary>Starts the same game once more. Null if the player can't choose that.</summary>
     public Action? PlayAgain { get; set; }
@@ -116,10 +119,10 @@ public partial class QuickGamesBase : ManagedBehaviour, IOverWorld
     public virtual bool HasReachedGoal => false;
 
     /// <summary>True if the player has ended the game before it was won.</summary>
-    protected bool IsClosed { get; private set; }
+    protected internal bool IsClosed { get; private set; }
 
     /// <summary>The keys or gamepad buttons of the game, named as on the player's own keyboard.</summary>
-    public string Controls => string.Format(CultureInfo.InvariantCulture, ControlHint.Choose(controls, padControls, touchControls),
+    public string Controls => string.Format(CultureInfo.InvariantCulture, KeyPointer.Choose(controls, padControls, touchControls),
         [.. controlKeys.Select(Keyboard.NameOf)]);
 
     public string Title => title.ToString() is { Length: > 0 } text ? text : SceneObject.Name;

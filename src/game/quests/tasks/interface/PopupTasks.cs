@@ -50,7 +50,6 @@ public sealed class OpenOkImagePopupWindow : PopupTask
 }
 
 /// <summary>Shows the player a sketch that they have found.</summary>
-[NotYetUsed("For quests that explain a sketch when they give it.")]
 public sealed class OpenItemPopup_Inspiration : PopupTask
 {
     [ChartDef("CraftableItem")] public string inspirationDefId = "-1";
