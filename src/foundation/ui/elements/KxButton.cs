@@ -64,7 +64,7 @@ public class KxButton : Button
     /// Makes all buttons ignore keys and gamepads until a moment after the last press, or until the player selects another button. The window
     /// manager calls this whenever another panel gets the focus.
     /// </summary>
-    /// <param name="isMessage">Whether the player has to read first, so that the moment begins only now.</param>
+    /// <param name="isMessage">Whether a message has come or gone. Players have to notice that, so the moment begins only now.</param>
     internal static void IgnoreHastyKeys(bool isMessage) =>
         _ignoresKeysUntil = (isMessage ? Clock.RealTime : _timeOfLastButtonPress) + SecondsToNotice;
 
