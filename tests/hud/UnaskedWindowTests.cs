@@ -142,7 +142,8 @@ public class UnaskedWindowTests : WorldTest
         Run(5);
         QuickGamesBase? game = null;
         QuickGamesBase.Start(Nest, new SceneObject("Sign"), pays: false, started => game = started);
-        CalmMoment.Await(static () => UI_Window_ItemPopup.QueueWindow("A gift", "OK", BaseDef.GetDef(CraftableItemDefDefines.CLASS00_REDFOX)));
+        CalmMoment.Await(static () => UI_Window_ItemPopup.QueueWindow(
+            "A gift", "OK", BaseDef.GetDef(CraftableItemDefDefines.CLASS00_REDFOX), isAside: true));
         Until(() => game.Exists());
         Run(2);
         Assert.False(CoreWindowManager.HasQueuedWindow);
@@ -159,6 +160,8 @@ public class UnaskedWindowTests : WorldTest
         var bush = Objects.Find("Berries")!.Transform.Position;
         Avatar_Local.instance!.Teleport(bush - Vector3.UnitZ, Quaternion.Identity);
         Until(static () => InteractionManager.instance!.PrimaryInteractable.Exists(), what: "the bush");
+        int gathered = 0;
+        CoreMessageManager.AddListener<InteractableHarvestedMessage>(_ => gathered++);
         PushGifts(1, 2);
         int likes = UserManager.Me!.Likes;
         foreach (int gained in new[] { 1, 3 })
@@ -179,6 +182,7 @@ public class UnaskedWindowTests : WorldTest
             Assert.False(UI_Window_Chat.isChatting || CoreWindowManager.GetFocusedWindow().Exists());
         }
         Assert.False(InteractionManager.instance!.CurrentInteractable.Exists());
+        Assert.Equal(0, gathered);
 
         void Tap(Key tapped)
         {
@@ -220,13 +224,19 @@ public class UnaskedWindowTests : WorldTest
     [Fact]
     public void A_gift_is_hidden_while_another_window_has_the_keys()
     {
+        ConnectGamepad();
         Arrive();
         EndFirstSteps();
         Visitor();
         string friend = Other("Friend").User!.UUID;
         (string Name, Action Open)[] windows =
         [
-            (nameof(UI_Window_Settings), UI_Window_Settings.OpenWindow),
+            (nameof(UI_Window_Settings), static () =>
+            {
+                Hand.Hold(PadButton.Start);
+                Frames(2);
+                Hand.LetGo(PadButton.Start);
+            }),
             (nameof(UI_Window_Notifications), static () => UI_Window_Notifications.OpenWindow()),
             (nameof(UI_Window_Social), UI_Window_Social.OpenWindow),
             (nameof(UI_Window_PlayerCard), () => UI_Window_PlayerCard.OpenWindow(friend)),
@@ -236,7 +246,7 @@ public class UnaskedWindowTests : WorldTest
         {
             foreach (bool isTogether in new[] { false, true })
             {
-                UI_Window_ItemPopup.QueueWindow("A gift", "OK", BaseDef.GetDef(CraftableItemDefDefines.CLASS00_REDFOX));
+                UI_Window_ItemPopup.QueueWindow("A gift", "OK", BaseDef.GetDef(CraftableItemDefDefines.CLASS00_REDFOX), isAside: true);
                 if (!isTogether)
                     Until(IsGiftSeen, 5, "the gift");
                 open();
@@ -436,7 +446,8 @@ public class UnaskedWindowTests : WorldTest
         using var pauses = new Pauses();
         Arrive();
         EndFirstSteps();
-        CalmMoment.Await(static () => UI_Window_ItemPopup.QueueWindow("A gift", "OK", BaseDef.GetDef(CraftableItemDefDefines.CLASS00_REDFOX)));
+        CalmMoment.Await(static () => UI_Window_ItemPopup.QueueWindow(
+            "A gift", "OK", BaseDef.GetDef(CraftableItemDefDefines.CLASS00_REDFOX), isAside: true));
         CalmMoment.Open<UI_Window_GlideTutorial>();
         Run(8);
         Assert.False(CoreWindowManager.HasQueuedWindow);
@@ -489,6 +500,8 @@ public class UnaskedWindowTests : WorldTest
         Assert.Equal("The sea is blue.", field.Text);
         UI_Window_Feedback.CloseWindow();
 
+        // A gift doesn't take the keys that the chat has left for a message.
+        UI_Window_ItemPopup.QueueWindow("A gift", "OK", BaseDef.GetDef(CraftableItemDefDefines.CLASS00_REDFOX), isAside: true);
         UI_Window_Chat.OpenAndWrite();
         Until(static () => UI_Window_Chat.isChatting);
         CoreWindowManager.QueueOkWindow("Gale waves.");

@@ -487,7 +487,6 @@ public class WindowKeyTests : WorldTest
         Arrive();
         Run(1);
         Press(Key.Tab);
-        Run(1);
         Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_HUD>()!.SceneObject.FindBelow("SanctuaryButton")!);
         Press(Key.Enter);
         UntilIn(LevelDefDefines.SANCTUARY);
@@ -500,7 +499,6 @@ public class WindowKeyTests : WorldTest
         Arrive();
         Run(1);
         Press(Key.Tab);
-        Run(1);
         Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_HUD>()!.SceneObject.FindBelow("VoiceChatButton")!);
         Press(Key.Enter);
         Until(static () => CoreWindowManager.GetWindow<UI_Window_VoiceChat>().OrNull() is { IsOpen: true });
@@ -708,7 +706,6 @@ public class WindowKeyTests : WorldTest
         Until(static () => CoreWindowManager.GetWindow<UI_Window_SelfieMode>().OrNull() is { IsOpen: true });
         Until(() => IsFree);
         Press(Key.Tab);
-        Run(1);
         Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_SelfieMode>()!.SceneObject.FindBelow("FilmButton")!);
         Press(start);
         Run(0.5f);

@@ -215,6 +215,37 @@ public class ShopTests : ItemsTest
         Assert.Equal(3, pieces.Count);
     }
 
+    [Fact]
+    public void Winter_things_are_there_each_winter_and_stay_with_those_who_have_bought_them()
+    {
+        const string BobbleHat = "72010";
+        Enter();
+        SetDate(new DateOnly(2027, 1, 6));
+        OnServer((player, items) => items.Give(player.Uuid, ItemType.Ingredient, Wool, 32));
+        Assert.True(Buy(BobbleHat, Clothing).Success);
+        // The shop is open while winter ends.
+        SetDate(new DateOnly(2027, 1, 7));
+        Assert.Equal(PurchaseResult.NotAvailable, Buy(BobbleHat, Clothing).Result);
+        Assert.Equal((460, 16, 1), (Me.Likes, Count(Wool), Count(BobbleHat)));
+        Assert.DoesNotContain(BobbleHat, OffersOf(Clothing));
+        SetDate(new DateOnly(2030, 12, 1));
+        Assert.Contains(BobbleHat, OffersOf(Clothing));
+    }
+
+    [Fact]
+    public void In_each_month_something_comes_into_the_shops_and_something_leaves_them()
+    {
+        Enter();
+        var facts = Part<WorldFacts>();
+        var periods = facts.Shops.Values.SelectMany(static shop => shop.Offers).Select(offer => facts.Things[offer].When).OfType<Period>().ToList();
+        Assert.All(Enumerable.Range(1, 12), month =>
+        {
+            var days = Enumerable.Range(1, DateTime.DaysInMonth(2029, month)).Select(day => new DateTime(2029, month, day)).ToList();
+            Assert.Contains(periods, period => days.Exists(day => period.Contains(day) && !period.Contains(day.AddDays(-1))));
+            Assert.Contains(periods, period => days.Exists(day => period.Contains(day) && !period.Contains(day.AddDays(1))));
+        });
+    }
+
     /// <summary>A cell has room for three things.</summary>
     [Fact]
     public void The_cells_of_shops_show_whole_prices()

@@ -284,6 +284,20 @@ public class ShopWindowTests : ItemsTest
     }
 
     [Fact]
+    public void Keys_stay_at_the_button_that_has_started_the_kettle()
+    {
+        OpenDyes();
+        Choose("42151");
+        Focus.SelectByKeys(MakeButton.SceneObject);
+        Press(Key.Enter);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true }, what: "the dye");
+        Run(1);
+        Press(Key.Enter);
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists());
+        Assert.Same(MakeButton.SceneObject, Focus.Selected);
+    }
+
+    [Fact]
     public void A_held_button_falls_silent_when_a_key_starts_the_kettle()
     {
         OpenDyes();
@@ -344,6 +358,8 @@ public class ShopWindowTests : ItemsTest
     [Fact]
     public void What_was_chosen_stays_chosen_after_a_purchase_while_it_matches_the_filters()
     {
+        // It is near the top of the list in every season.
+        const string Bedroll = "50326";
         OpenClothes();
         string[] costs = [.. Goods.DataItems.SelectMany(static offer => offer.GetComponent<PurchaseableDefComponent>()!.Cost)
             .Select(static cost => cost.itemDefID).Distinct()];
@@ -355,16 +371,16 @@ public class ShopWindowTests : ItemsTest
         Until(() => Array.TrueForAll(costs, static cost => Count(cost) >= 90), what: "the material");
         Goods.AddFilter(LocalizationChartData.GetString(LocalizationDefDefines.FILTER_CANMAKE));
         Run(0.5f);
-        Choose(Scarf);
+        Choose(Bedroll);
         Details.ChosenQuantity = 2;
         Goods.ScrollRect!.VerticalPosition = 0;
         Run(0.5f);
         Assert.Null(Goods.CurrentlySelectedItem);
-        int before = Count(Scarf);
+        int before = Count(Bedroll);
         Press("MakeButton");
-        Until(() => Count(Scarf) == before + 2, what: "the scarves");
+        Until(() => Count(Bedroll) == before + 2, what: "the bedrolls");
         Until(() => MakeButton.Interactable, what: "the details");
-        Assert.Equal((Scarf, 2), (Goods.CurrentlySelectedData?.defID, Details.ChosenQuantity));
+        Assert.Equal((Bedroll, 2), (Goods.CurrentlySelectedData?.defID, Details.ChosenQuantity));
     }
 
     [Theory]

@@ -139,6 +139,28 @@ public class StarShopTests : ItemsTest
     }
 
     [Fact]
+    public void Keys_stay_at_the_pack_that_was_bought()
+    {
+        EnterMain();
+        GiveFragments(1000);
+        UI_Window_AstralShop_v2.OpenWindow(false);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_AstralShop_v2>().OrNull() is { IsOpen: true });
+        Run(2);
+        var rows = CoreWindowManager.GetWindow<UI_Window_AstralShop_v2>()!.SceneObject.GetAllInChildren<UI_LazyListItem_AstralShop_v2>();
+        Focus.SelectByKeys(rows[1].SceneObject);
+        Run(0.5f);
+        var chosen = (Focus.Selected, rows[1].Data);
+        foreach (string opened in new[] { nameof(UI_Window_AstralShopItemDetails), nameof(UI_Window_AstralShopPurchaseConfirmation),
+            nameof(UI_Window_ItemPopup), nameof(UI_Window_AstralShop_v2) })
+        {
+            Press(Key.Enter);
+            Until(() => CoreWindowManager.GetFocusedWindow().OrNull()?.Name == opened, 5, opened);
+            Run(1);
+        }
+        Assert.Equal(chosen, (Focus.Selected, rows[1].Data));
+    }
+
+    [Fact]
     public void Nothing_is_lost_when_the_shop_closes_while_it_is_asked()
     {
         EnterMain();

@@ -9,7 +9,7 @@ internal sealed class LandQuestsTour : Tour
     private const string Lighthouse = QuestDefDefines.QUEST_DARKLIGHTHOUSE;
     private const int LastObjective = 7;
     private const string HangPennant = "71614";
-    private const string HoleInTuesday = "58600", MudAndManners = "58630", RightTime = "58640", Bakers = "71610", Sailors = "71611";
+    private const string HoleInTuesday = "58600", MudAndManners = "58630", RightTime = "58640", Bakers = "71610";
 
     /// <summary>After all tours that need the quest of the lighthouse.</summary>
     internal override int Order => 112;
@@ -24,7 +24,7 @@ internal sealed class LandQuestsTour : Tour
         [
             (HoleInTuesday, LevelDefDefines.FERNHOLLOW, Tuesday), (MudAndManners, LevelDefDefines.EMBERCOAST, Mud),
             (RightTime, LevelDefDefines.EMBERCOAST, Clock),
-            (Bakers, LevelDefDefines.CITYULMORA, static () => Colours(Bakers)), (Sailors, LevelDefDefines.CITYULMORA, static () => Colours(Sailors)),
+            (Bakers, LevelDefDefines.CITYULMORA, Pennants),
         ];
         // The player may have finished some of them before.
         var steps = quests.Take(IsAlone ? quests.Length : 1).Where(static quest => !QuestManager.instance!.GetQuestCompleted(quest.Quest))
@@ -177,19 +177,15 @@ internal sealed class LandQuestsTour : Tour
             yield return step;
     }
 
-    /// <summary>Hangs the pennants of one side on the lamp posts of the island.</summary>
-    private static IEnumerable<Step> Colours(string quest) =>
+    private static IEnumerable<Step> Pennants() =>
     [
-        Reached(quest, 0), .. TalkTo("Quill"), Reached(quest, 1),
+        Reached(Bakers, 0), .. TalkTo("Quill"), Reached(Bakers, 1),
         // The visitor asks to go home, and stays.
         GoUpTo("Quill"), .. VisitorTalk.TalkToTheEnd(answer: "Answer1"), .. Stay<UI_Window_QuestIncompleteSummary>(),
-        .. Enumerable.Range(0, 3).SelectMany(post => new[]
-        {
-            GoUpTo("a lamp post", static () => Objects.All<Interaction>().Find(static one => one.interactableDefId == HangPennant)!.SceneObject),
-            VisitorLegs.Use("a pennant", () => Quest!.CurrentObjective.Tasks.Count(static task => task.IsCompleted) > post || Reached(quest, 2).Done()),
-            Step.Frames(40), Step.Picture("pennant"),
-        }),
-        Reached(quest, 2), .. TalkTo("Quill"), .. Stay<UI_Window_ChallengeComplete>(),
+        GoUpTo("a lamp post", static () => Objects.All<Interaction>().Find(static one => one.interactableDefId == HangPennant)!.SceneObject),
+        VisitorLegs.Use("a pennant", static () => Quest!.CurrentObjective.Tasks.Exists(static task => task.IsCompleted)),
+        Step.Frames(40), Step.Picture("pennant"),
+        SkipTo(Bakers, 2), Reached(Bakers, 2), .. TalkTo("Quill"), .. Stay<UI_Window_ChallengeComplete>(),
     ];
 
     private static IEnumerable<Step> Stay<T>() where T : UI_Window =>

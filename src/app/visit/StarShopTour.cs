@@ -40,7 +40,7 @@ internal sealed class StarShopTour : Tour
         yield return new("the store page", static () => Browser.LastAddress?.Contains("/pay/") == true);
         yield return Step.Do("the button on the page", static () => _browser.PostAsync(Browser.LastAddress, null).FireAndForget());
         yield return new("the star fragments", () => UserManager.Me!.StarFragments == before + 20);
-        foreach (var step in ClosePopup())
+        foreach (var step in ClosePopup("store-gift"))
             yield return step;
         yield return new("the shop alone", static () => !CoreWindowManager.GetWindow<UI_Window_IAPLoadingWebApp>().Exists());
 
@@ -51,7 +51,7 @@ internal sealed class StarShopTour : Tour
         yield return Opened<UI_Window_AstralShopPurchaseConfirmation>("the question");
         yield return Step.Frames(20);
         yield return Step.Press("UI_Window_AstralShopPurchaseConfirmation/YesButton");
-        foreach (var step in ClosePopup())
+        foreach (var step in ClosePopup("star-shop-bought"))
             yield return step;
         yield return new("the dyes paid", () => UserManager.Me!.StarFragments == before + 12);
         yield return Step.Press("UI_Window_AstralShop_v2/CloseButton");
@@ -73,11 +73,11 @@ internal sealed class StarShopTour : Tour
         yield return Step.Picture("star-shop-pack");
     }
 
-    private static IEnumerable<Step> ClosePopup()
+    private static IEnumerable<Step> ClosePopup(string picture)
     {
         yield return Opened<UI_Window_ItemPopup>("the news");
         yield return Step.Frames(30);
-        yield return Step.Picture("star-shop-bought");
+        yield return Step.Picture(picture);
         yield return Step.Do("the popup closed", static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>()!.BtnClicked_A());
         yield return new("the shop again", static () => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists());
         yield return Step.Frames(20);

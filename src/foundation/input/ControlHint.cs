@@ -1,7 +1,10 @@
 /// <summary>Tells players what to press for an action, on the device that they used last.</summary>
 public static class ControlHint
 {
-    /// <summary>Whether the player's last press was on a gamepad.</summary>
+    /// <summary>How far a stick must be tilted to count. Old ones never rest exactly in the middle.</summary>
+    private const float MinTilt = 0.5f;
+
+    /// <summary>Whether the player has used a gamepad last.</summary>
     public static bool ShowsGamepad { get; private set; }
 
     /// <summary>The frame of the last mouse click that came from a key or gamepad button.</summary>
@@ -92,7 +95,7 @@ public static class ControlHint
         if (Keyboard.AnyPressed || usesMouse)
             ShowsGamepad = false;
         foreach (var pad in TamselInputManager.InputPlayer.Gamepads)
-            ShowsGamepad |= pad.AnyPressed;
+            ShowsGamepad |= pad.AnyPressed || pad.LeftStick.Length() > MinTilt || pad.RightStick.Length() > MinTilt;
         if (ShowsGamepad != showedGamepad)
             CoreMessageManager.SendMessage(new ControlDeviceChangedMessage());
     }

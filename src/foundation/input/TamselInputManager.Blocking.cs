@@ -109,9 +109,12 @@ public partial class TamselInputManager
             maps[i].Enabled = ShouldBeOn(maps[i]);
             if (maps[i] is not { Controller: ControllerKind.Joystick, Category: not (int)InputMapConsts.Category.UI })
                 continue;
-            // All buttons of a gamepad belong to a popup, also while its sticks move the creature and the camera.
+            // All buttons of a gamepad belong to a popup, also while its sticks move the creature and the camera. A gift only takes some.
             foreach (var binding in maps[i].Bindings)
-                binding.Enabled = binding.IsAxis || !isPopupInFront;
+            {
+                binding.Enabled = binding.IsAxis || !isPopupInFront
+                    || Focus.LeavesWalking && binding.Pad is >= PadInput.West and <= PadInput.RightShoulder;
+            }
         }
         _interact.Update(isTaken, InteractRest);
         _chat.Update(isTaken, CoreWindowManager.GetFocusedWindow() is UI_Window front ? front.SecondsWithoutChat : 0);

@@ -39,6 +39,7 @@ public class UI_Window_GameplayNotifications : UI_Window
         base.MAwake();
         _placeInWorld = _layout.Rect.Place;
         this.Listen<WindowOpenCompleteMessage>(_ => Place());
+        this.Listen<HideHUDCommand>(_ => Place());
         this.Listen<PhotoFilmMessage>(_ => canvas.OrNull()?.Enabled = !NotificationViews.IsInFilm);
     }
 

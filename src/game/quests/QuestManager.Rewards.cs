@@ -63,7 +63,7 @@ public partial class QuestManager
         {
             UI_Window_ItemPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.QUESTEND_REWARD),
                 LocalizationChartData.GetString(LocalizationDefDefines.UI_OK), reward.Thing, reward.Count, () => _openRewards--,
-                reason: reward.Reason);
+                reason: reward.Reason, isAside: !HideHUDCommand.Hidden);
         }
     }
 

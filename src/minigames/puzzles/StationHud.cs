@@ -3,7 +3,10 @@ public class StationHud : BehaviourBase
 {
     public WiredEvent onClose = new();
 
-    /// <summary>How the game is played, in words: with keys, with a gamepad and on a touch screen. The last two can be empty.</summary>
+    /// <summary>
+    /// How the game is played, in words: with keys, with a gamepad and on a touch screen. The last two can be empty, see
+    /// <see cref="KeyPointer.Choose"/>.
+    /// </summary>
     [Authored] private LocalizedText _keys, _padKeys, _touchKeys;
     [Authored] private Label _keysText;
 
@@ -17,7 +20,7 @@ public class StationHud : BehaviourBase
 
     protected override void OnDisable() => BackButtonHandler.Pop(Close);
 
-    private void ShowKeys() => _keysText.Text = ControlHint.Choose(_keys, _padKeys, _touchKeys);
+    private void ShowKeys() => _keysText.Text = KeyPointer.Choose(_keys, _padKeys, _touchKeys);
 
     [Callable]
     public void Close() => onClose.Invoke();

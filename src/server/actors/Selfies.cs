@@ -21,7 +21,9 @@ internal sealed class Selfies(Reports reports, Season season, HomeVisits visits)
         {
             ["place"] = request.VolumeDefId, ["shows"] = new JsonArray([.. request.ShownDefIds.Select(id => JsonValue.Create(id))]),
         }.ToJsonString());
-        foreach (string thing in player.Room is { } room ? ThingsAround(player.Place.Position, room).Intersect(request.ShownDefIds) : [])
+        if (player.Room is not { } room)
+            return;
+        foreach (string thing in ThingsAround(player.Place.Position, room).Intersect(request.ShownDefIds))
             season.Count(player, AchievementActionType.SelfieShot, thing: thing, key: thing);
     }
 

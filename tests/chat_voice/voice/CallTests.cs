@@ -674,7 +674,6 @@ public class CallTests : ChatTest
         Arrive();
         UI_Window_VoiceChat.OpenAndSelect();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_VoiceChat>().OrNull() is { IsOpen: true });
-        Run(1);
         Focus.SelectByKeys(CoreWindowManager.GetWindow<UI_Window_VoiceChat>()!.SceneObject.FindBelow("StartButton")!);
         Press(Key.Enter);
         Until(static () => Voice.onCall, what: "the call");

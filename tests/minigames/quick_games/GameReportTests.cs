@@ -89,6 +89,12 @@ public class GameReportTests : WorldTest
         Assert.Equal(before + 9, UserManager.Me!.Likes);
     }
 
+    private void FillDay(int paid) => OnServer(() =>
+    {
+        for (int i = 0; i < paid; i++)
+            Part<DailyCounts>().Add(UserManager.Me!.UUID, "games");
+    });
+
     private T Play<T>(string game) where T : QuickGamesBase
     {
         T? started = null;
@@ -103,11 +109,7 @@ public class GameReportTests : WorldTest
     public void Games_promise_more_likes_only_as_long_as_there_are_some_today(int paid, string expected)
     {
         Arrive();
-        OnServer(() =>
-        {
-            for (int i = 0; i < paid; i++)
-                Part<DailyCounts>().Add(UserManager.Me!.UUID, "games");
-        });
+        FillDay(paid);
         var moles = Play<WhackAMole>("61669");
         Run(1);
         var frame = Objects.All<QuickGamesHUD>().Single();
@@ -171,5 +173,17 @@ public class GameReportTests : WorldTest
         }
         Press("CloseGameButton");
         Until(() => UserManager.Me!.Likes >= before + 4 + 37 + 6, what: "the prize for the moles");
+        Until(() => Hand.Press("DoneButton"));
+        Until(() => !moles.Exists());
+
+        // On one day, nobody gets more than that, and players hear it.
+        FillDay(25);
+        pit = Play<Digging>("61605");
+        Run(1);
+        pit.Collect(pit.SceneObject.GetAllInChildren<DiggingCellController>().Find(static cell => cell.EmberValue == 3)!);
+        string news = "";
+        CoreMessageManager.AddListener<NotificationSentMessage>(message => news = message.notification.Text);
+        Press("CloseGameButton");
+        Until(() => news == "That's all there is to win today. Playing on is free.", what: "the end of today's prizes");
     }
 }

@@ -449,6 +449,26 @@ public class QuickGameTests : SmallGameTest
         Assert.Equal("Space or click", words.Text);
         TakeUpGamepad();
         Assert.Equal("Button A", words.Text);
+        // A key, and then a stick.
+        Press(Key.G);
+        Assert.Equal("Space or click", words.Text);
+        Hand.Push(PadAxis.RightX, 1);
+        Frames(2);
+        Assert.Equal("Button A", words.Text);
+    }
+
+    [Fact]
+    public void Space_begins_a_game_that_names_it_and_gamepads_read_how_to_move_the_pointer()
+    {
+        ConnectGamepad();
+        StartGame();
+        var gaps = StartAtSign<JumpGaps>("43680");
+        Until(() => gaps.SceneObject.FindBelow("PlayButton") is { Active: true } && KxButton.AcceptsKeys);
+        Press(Key.Space);
+        Until(() => gaps.QuickGamesState == EQuickGamesState.PLAYING, 1);
+        gaps.SceneObject.DestroyNow();
+        TakeUpGamepad();
+        Assert.Equal("Right stick, RB", StartAtSign<LeadMoth>("64115").Controls);
     }
 
     [Fact]

@@ -61,10 +61,12 @@ public class KxButton : Button
         _ignoresPressesUntil = Math.Max(_ignoresPressesUntil, Clock.RealTime + seconds);
 
     /// <summary>
-    /// Makes all buttons ignore keys and gamepads for a moment, or until the player selects another button. The window manager calls this whenever
-    /// another panel gets the focus.
+    /// Makes all buttons ignore keys and gamepads until a moment after the last press, or until the player selects another button. The window
+    /// manager calls this whenever another panel gets the focus.
     /// </summary>
-    internal static void IgnoreHastyKeys() => _ignoresKeysUntil = Clock.RealTime + SecondsToNotice;
+    /// <param name="isMessage">Whether the player has to read first, so that the moment begins only now.</param>
+    internal static void IgnoreHastyKeys(bool isMessage) =>
+        _ignoresKeysUntil = (isMessage ? Clock.RealTime : _timeOfLastButtonPress) + SecondsToNotice;
 
     /// <summary>On slow machines, a second click can come while the window of the first one still fades out. It must do nothing.</summary>
     protected bool IsInClosingWindow => GetInParents<UI_Window>().OrNull() is { IsClosing: true };

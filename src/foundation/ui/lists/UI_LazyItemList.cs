@@ -205,7 +205,8 @@ public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable wh
     public void ClearAllData()
     {
         DeselectCurrentItem();
-        foreach (var item in _items)
+        // In this order, the same data gets the same elements again. Keys that were at one of them still mean that entry.
+        foreach (var item in Enumerable.Reverse(_items))
             RemoveFromLayout(item);
         _items.Clear();
         _itemsByData.Clear();

@@ -112,10 +112,7 @@ public class BackButtonHandler : BehaviourBase
         return CoreWindowManager.IsPopupInFront ? -1 : game;
     }
 
-    /// <summary>
-    /// Help isn't behind the window that it is about, although it leaves the keys to a player who writes there. A gift beside the creature is
-    /// behind every window that has the keys.
-    /// </summary>
+    /// <summary>Help isn't behind the window that it is about, although it leaves the keys to a player who writes there.</summary>
     private static bool IsBehind(Component owner, UI_Window front) => !owner.Exists() || !owner.SceneObject.IsBelowOrSame(front.SceneObject)
-        && (owner.GetInParents<UI_Window>().OrNull() is not { StandsAside: false } window || window.UILayer <= front.UILayer);
+        && (owner.GetInParents<UI_Window>().OrNull() is not { } window || window.UILayer <= front.UILayer);
 }

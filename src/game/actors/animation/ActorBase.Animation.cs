@@ -58,16 +58,13 @@ public partial class ActorBase
         }
         if (!BodyAnimator.Exists())
             return;
-        var clips = ActorData.stanceOverrides.ElementAtOrDefault(stance - 1).OrNull() ?? ActorData.clips;
-        // A new controller starts its animation from the beginning. Keep the current one if it can stay.
+        // A new controller starts its animation from the beginning. Keep the current one if nothing has changed.
         bool isNew = !ReferenceEquals(BodyAnimator.Controller, ActorData.animatorController);
         if (isNew)
             BodyAnimator.Controller = ActorData.animatorController;
-        BodyAnimator.Override = clips;
-        if (!isNew)
-            return;
+        BodyAnimator.Override = ActorData.stanceOverrides.ElementAtOrDefault(stance - 1).OrNull() ?? ActorData.clips;
         // Start at a random time. Otherwise creatures beside each other would breathe in step.
-        if (!IsLocal)
+        if (isNew && !IsLocal)
             BodyAnimator.Play("World_Idle_Base", 0, Rng.Value);
     }
 

@@ -80,7 +80,7 @@ public class TouchStick : TouchControl, IPointerDown, IPointerUp, IPointerEnter
 
     public void OnPointerDown(PointerEvent pointer) => _finger ??= pointer;
 
-    /// <summary>Takes over a finger that has come down while a closing window still lay over the stick. One that drags a list goes on doing so.</summary>
+    /// <summary>Takes over a finger that has come down while a closing window still lay over the stick, but none that drags a list.</summary>
     public void OnPointerEnter(PointerEvent pointer)
     {
         if (_finger is not null || Pointers.Find(pointer.Id) is null

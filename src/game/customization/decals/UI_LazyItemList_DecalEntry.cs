@@ -79,11 +79,13 @@ public class UI_LazyItemList_DecalEntry : UI_LazyItemList<ActorInfoDecalEntry>
             look.OnDecalRemoved += OnDecalRemoved;
             OnItemSelected += OnDecalSelected;
             _defaultDecalsButton.SetIsOnNoNotify(look.defaultDecalsEnabled);
-            _defaultDecalsButton.SceneObject.SetActive(_dataItems.Exists(static decal => decal.isDefault));
+            ShowDefaultDecalsButton();
         }
         base.Setup();
         PutAddButtonFirst();
     }
+
+    private void ShowDefaultDecalsButton() => _defaultDecalsButton.SceneObject.SetActive(_dataItems.Exists(static decal => decal.isDefault));
 
     private void PutAddButtonFirst()
     {
@@ -105,6 +107,9 @@ public class UI_LazyItemList_DecalEntry : UI_LazyItemList<ActorInfoDecalEntry>
     {
         if (inDecal is null)
             return;
+        // Nobody can move what is hidden.
+        if (inDecal.isDefault)
+            UI_Stage_Avatar.EditedLook?.SetDefaultDecalsEnabled(true);
         _editDecalPageInfo.SetTitle("");
         _navigationController.NavigateForwardToPage(_editDecalPageInfo);
     }
@@ -119,6 +124,7 @@ public class UI_LazyItemList_DecalEntry : UI_LazyItemList<ActorInfoDecalEntry>
     {
         if (_dataItems.Contains(inDecal))
             RemoveItem(inDecal);
+        ShowDefaultDecalsButton();
     }
 
     public void OnDecalCountChanged(int inCount)

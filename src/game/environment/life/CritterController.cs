@@ -28,7 +28,7 @@ public partial class CritterController : ManagedBehaviour
     [Authored] private float _distanceFromPlayerToMove = 50;
     public List<CritterInfo> critterInfos = [];
 
-    /// <summary>What animals do while a player is busy with them.</summary>
+    /// <summary>What animals do while a player is busy with them. Without it, they just stand there.</summary>
     [Authored] private AnimationClip? _usedClip;
     private float _timeDelta;
 
@@ -60,14 +60,15 @@ public partial class CritterController : ManagedBehaviour
         {
             if (critterInfos[i] is not { } critter || !critter.gameObject.Exists() || !critter.gameObject.Active)
                 continue;
-            if (critter.IsUsed)
-            {
+            bool isUsed = critter.IsUsed;
+            if (isUsed)
                 critter.agent.OrNull()?.Stop();
+            else
+                Move(critter, critter.gameObject.Transform);
+            if (isUsed && _usedClip.Exists())
                 Play(critter, _usedClip, UsedFade);
-                continue;
-            }
-            Move(critter, critter.gameObject.Transform);
-            Animate(critter, critter.gameObject.Transform);
+            else
+                Animate(critter, critter.gameObject.Transform);
         }
     }
 
@@ -146,12 +147,13 @@ public partial class CritterController : ManagedBehaviour
             if (info.minSpeedToUse <= critter.speed && (chosen is null || info.minSpeedToUse >= chosen.minSpeedToUse))
                 chosen = info;
         }
-        Play(critter, chosen?.clip, chosen?.fadeLength ?? 0);
+        if (chosen is not null)
+            Play(critter, chosen.clip, chosen.fadeLength);
     }
 
-    private static void Play(CritterInfo critter, AnimationClip? clip, float fade)
+    private static void Play(CritterInfo critter, AnimationClip clip, float fade)
     {
-        if (clip.Exists() && critter.animation.OrNull() is { } animation && !animation.Plays(clip.Name))
+        if (critter.animation.OrNull() is { } animation && !animation.Plays(clip.Name))
             animation.CrossFade(clip.Name, fade);
     }
 }

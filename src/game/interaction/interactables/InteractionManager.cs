@@ -235,11 +235,13 @@ public class InteractionManager : SingletonManagerBase<InteractionManager>
             CoreMessageManager.SendMessage(new InteractableInteractedMessage(inMessage));
     }
 
-    /// <summary>Items that arrive during an interaction come from the interactable that the player is using.</summary>
+    /// <summary>
+    /// Items that arrive before the server has ended an interaction come from there. At other times, they are bought or given, except for those that
+    /// the player flies through.
+    /// </summary>
     public void OnInventoryItemAdded(InventoryItemAddedEvent inEvent)
     {
-        // What the player shoots at never is the primary one.
-        var used = CurrentInteractable.OrNull() is { isTarget: true } target ? target : PrimaryInteractable;
+        var used = AwaitsFinish ? CurrentInteractable : PrimaryInteractable.OrNull() is { isGlideCollectable: true } caught ? caught : null;
         if (used.OrNull() is { HoldsItems: true } harvested
             && inEvent.Item is { ItemType: ItemType.Ingredient or ItemType.Currency or ItemType.Inspiration, defID: { } found })
         {

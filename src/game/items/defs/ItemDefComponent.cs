@@ -43,6 +43,6 @@ public class EnigmaDefComponent : DefComponent
     [ChartList, ChartDef("CraftableItem", "InspirationTemplate")] public ChartDefList recipe = new();
 }
 
-/// <summary>Marks items that only members can have.</summary>
+/// <summary>Marks items that only members can get. Members are the players with the season's pass.</summary>
 [ChartComponent("Member Item")]
 public class MemberItemDefComponent : DefComponent;

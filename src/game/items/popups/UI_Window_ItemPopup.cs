@@ -40,14 +40,13 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
             popup.Setup(inHeader, inBtnAText, inCraftableItem, inQuantity, inButtonACallback, inBtnBText, inButtonBCallback, inStyle),
             failed: inButtonBCallback ?? inButtonACallback);
 
-    /// <summary>
-    /// Opens the popup when all windows that were queued before have closed. Players who explore the world go on beside it. In a shop, a talk or a
-    /// game, it is in the middle, and doesn't wait for a gift that they have left open.
-    /// </summary>
+    /// <summary>Opens the popup when all windows that were queued before have closed.</summary>
+    /// <param name="isAside">Whether players may leave the popup open, and go on beside it.</param>
     public static void QueueWindow(string inHeader, string inBtnAText, BaseDef? inCraftableItem, int inQuantity = 1, Action? inButtonACallback = null,
-        string inBtnBText = "", Action? inButtonBCallback = null, ItemPopupStyle inStyle = ItemPopupStyle.Normal, int reason = 0) =>
+        string inBtnBText = "", Action? inButtonBCallback = null, ItemPopupStyle inStyle = ItemPopupStyle.Normal, int reason = 0,
+        bool isAside = false) =>
         CoreWindowManager.QueueWindow<UI_Window_ItemPopup>(
-            HideHUDCommand.Hidden ? CoreWindowManager.QueuePriority.Low : CoreWindowManager.QueuePriority.Aside, popup =>
+            isAside ? CoreWindowManager.QueuePriority.Aside : CoreWindowManager.QueuePriority.Low, popup =>
         {
             popup.Setup(inHeader, inBtnAText, inCraftableItem, inQuantity, inButtonACallback, inBtnBText, inButtonBCallback, inStyle);
             popup.ShowReason(reason);
@@ -119,13 +118,13 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
         AskForKeys();
     }
 
-    protected override void MAwake()
+    protected override void MUpdate()
     {
-        base.MAwake();
-        this.Listen<HideHUDCommand>(_ => AskForKeys());
+        base.MUpdate();
+        AskForKeys();
     }
 
-    /// <summary>Beside the creature, the popup leaves the keys to games and films, which hide the HUD.</summary>
+    /// <summary>Beside the creature, the popup is seen only while it has the keys. Games and films need them, too, and hide the HUD.</summary>
     private void AskForKeys()
     {
         if (!StandsAside || !IsOpenOrOpening)
@@ -134,13 +133,7 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
             CoreWindowManager.DefocusPanel(this);
         else
             CoreWindowManager.FocusPanel(this);
-    }
-
-    /// <summary>Beside the creature, the popup is seen only while it has the keys. Nobody should press Enter for it and answer another window.</summary>
-    protected override void MUpdate()
-    {
-        base.MUpdate();
-        canvas!.Enabled = !StandsAside || IsFocused;
+        canvas!.Enabled = IsFocused;
     }
 
     /// <summary>
@@ -160,7 +153,9 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
     /// <summary>If the popup asks something, the player has to choose a button.</summary>
     public override void OnBackButton()
     {
-        if (!_btnB.ActiveSelf && canvas!.Enabled)
+        if (!canvas!.Enabled)
+            BackButtonHandler.PassOn(BackButtonPressed);
+        else if (!_btnB.ActiveSelf)
             BtnClicked_A();
     }
 

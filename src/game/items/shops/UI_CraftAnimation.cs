@@ -64,7 +64,8 @@ public class UI_CraftAnimation : BehaviourBase
             return;
         (_finish, var wait) = (null, _wait);
         wait?.Stop();
-        ButtonPair.Swap(_skipAnimationBtn, _craftBtn);
         finish();
+        // The shop has switched this button off until it answers. Selected after that, it keeps the keys.
+        ButtonPair.Swap(_skipAnimationBtn, _craftBtn);
     }
 }

@@ -23,11 +23,16 @@ public class KeyPointer : BehaviourBase
     private float _seconds;
     private bool _isPressed;
 
+    private static string Stick => LocalizationChartData.GetString(LocalizationDefDefines.PAD_RIGHTSTICK);
+
     /// <summary>Tells players which keys to use, or which parts of the gamepad.</summary>
     public static string Hint => LocalizationChartData.Format(LocalizationDefDefines.GAMES_WITHOUTMOUSE,
-        ControlHint.ShowsGamepad ? LocalizationChartData.GetString(LocalizationDefDefines.PAD_RIGHTSTICK)
-            : string.Join(' ', _ways.Select(Keyboard.NameOf)),
+        ControlHint.ShowsGamepad ? Stick : string.Join(' ', _ways.Select(Keyboard.NameOf)),
         ControlHint.ShowsGamepad ? "RB" : Keyboard.NameOf(_button.Key));
+
+    /// <summary>The words for the device in use. Games without words for gamepads are played with the pointer, which a gamepad moves, too.</summary>
+    public static string Choose(LocalizedText keys, LocalizedText pad, LocalizedText touch) =>
+        ControlHint.ShowsGamepad && pad.ToString().Length == 0 ? $"{Stick}, RB" : ControlHint.Choose(keys, pad, touch);
 
     protected override void OnUpdate()
     {

@@ -64,26 +64,31 @@ public partial class Cutscene
     private IEnumerator InterpolateCameraToStartAnimationOffset()
     {
         float offset = _cameraStartInterpolationAnimationOffset;
-        if (!_hasAnimationFile || offset <= 0 || Camera.OrNull() is not { } camera)
-            yield break;
-        if (Flight.OrNull() is not { } flight)
+        if (!_hasAnimationFile || offset <= 0 || Camera.OrNull() is not { } camera || Flight.OrNull() is not { } flight)
             yield break;
         var rest = camera.Transform.Pose;
-        var players = (HasOwnCamera ? PlayersCamera : camera).OrNull() ?? camera;
-        var (from, fromAngle, toAngle) = (players.Transform.Pose, players.FieldOfView, camera.FieldOfView);
+        var from = ViewOf((HasOwnCamera ? PlayersCamera : camera).OrNull() ?? camera);
         flight.Sample(camera.SceneObject, offset);
-        var to = camera.Transform.Pose;
-        for (float elapsed = 0; !IsFinishCutsceneRequested && elapsed < offset; elapsed += Clock.DeltaTime)
+        var to = ViewOf(camera);
+        yield return Glide(camera, from, to, offset);
+        camera.FieldOfView = to.Angle;
+        // The clip is relative to the camera's own place.
+        camera.Transform.Pose = HasOwnCamera ? rest : to.Pose;
+    }
+
+    private static (Pose Pose, float Angle) ViewOf(Camera camera) => (camera.Transform.Pose, camera.FieldOfView);
+
+    /// <summary>Moves the view. It sets off and stops gently.</summary>
+    private IEnumerator Glide(Camera camera, (Pose Pose, float Angle) from, (Pose Pose, float Angle) to, float seconds)
+    {
+        for (float elapsed = 0; !IsFinishCutsceneRequested && elapsed < seconds; elapsed += Clock.DeltaTime)
         {
-            // The view sets off and stops gently.
-            float share = Maths.SmoothStep(0, 1, elapsed / offset);
-            camera.Transform.Pose = new Pose(Vector3.Lerp(from.Position, to.Position, share), Rotations.Slerp(from.Rotation, to.Rotation, share));
-            camera.FieldOfView = Maths.Lerp(fromAngle, toAngle, share);
+            float share = Maths.SmoothStep(0, 1, elapsed / seconds);
+            camera.Transform.Pose = new Pose(Vector3.Lerp(from.Pose.Position, to.Pose.Position, share),
+                Rotations.Slerp(from.Pose.Rotation, to.Pose.Rotation, share));
+            camera.FieldOfView = Maths.Lerp(from.Angle, to.Angle, share);
             yield return null;
         }
-        camera.FieldOfView = toAngle;
-        // The clip is relative to the camera's own place.
-        camera.Transform.Pose = HasOwnCamera ? rest : to;
     }
 
     private void EnableAnimation()
@@ -142,18 +147,14 @@ public partial class Cutscene
         // Also players who have skipped the cutscene see how it ends.
         if (camera.Get<Director>().OrNull() is { IsPlaying: true } story)
             story.Time = story.Timeline!.Length - 0.01f;
-        var shot = camera.Transform.Pose = new Pose(_finalShotPosition, Rotations.FromAngles(_finalShotRotation));
+        camera.Transform.Pose = new Pose(_finalShotPosition, Rotations.FromAngles(_finalShotRotation));
         _finalShotHint.OrNull()?.SetActive(true);
         do
             yield return null;
         while (!Devices.AnyPressed);
         _finalShotHint.OrNull()?.SetActive(false);
-        var back = HasOwnCamera ? PlayersCamera.OrNull()?.Transform.Pose ?? shot : new Pose(OriginalMainCameraPosition, OriginalMainCameraRotation);
-        for (float elapsed = 0; elapsed < _finalShotReturnInterpolationTime; elapsed += Clock.DeltaTime)
-        {
-            float share = Maths.SmoothStep(0, 1, elapsed / _finalShotReturnInterpolationTime);
-            camera.Transform.Pose = new Pose(Vector3.Lerp(shot.Position, back.Position, share), Rotations.Slerp(shot.Rotation, back.Rotation, share));
-            yield return null;
-        }
+        var players = HasOwnCamera && PlayersCamera.OrNull() is { } other ? ViewOf(other)
+            : (new Pose(OriginalMainCameraPosition, OriginalMainCameraRotation), OriginalMainCameraFieldOfView);
+        yield return Glide(camera, ViewOf(camera), players, _finalShotReturnInterpolationTime);
     }
 }

@@ -58,7 +58,7 @@ public sealed class PlayCutscene : ActionTask
             Begin();
         else if (_playing.OrNull() is not { IsShown: true } film)
             EndAction();
-        else if (film.NormalizedPlaybackTime > 0)
+        else if (film.NormalizedPlaybackTime > 0 || film.PlaybackState != CutscenePlaybackState.Playing)
             Arrive();
     }
 

@@ -87,32 +87,20 @@ public partial class UI_Window_Chat
     private void TakeKeys()
     {
         _inputHold.Take();
-        if (!CorePlatformManager.IsMobilePlatform())
-            CoreWindowManager.FocusPanel(this);
+        CoreWindowManager.FocusPanel(this);
     }
 
-    /// <summary>The text field is selected already, or will be. Nothing else should be.</summary>
-    public override void OnReceiveFocus() { }
+    public override void OnReceiveFocus() => BeginToWriteSoon();
 
     public override void OnLoseFocus()
     {
         if (!HasSelection || Focus.IsChanging)
             return;
-        if (isChatting && CoreWindowManager.IsPopupInFront)
-            StartRoutine(GoOnWritingLater());
+        bool isInterrupted = isChatting && CoreWindowManager.IsPopupInFront;
         Focus.Select(null);
-    }
-
-    /// <summary>
-    /// Somebody else's question, such as a call, interrupts whoever is writing. Without this, the rest of the message would move the
-    /// player's creature. Another question may open over the first one.
-    /// </summary>
-    private IEnumerator GoOnWritingLater()
-    {
-        while (CoreWindowManager.IsPopupInFront)
-            yield return null;
-        if (!CoreWindowManager.GetFocusedWindow().Exists())
-            BeginToWrite();
+        // Whoever was writing goes on after somebody else's question, such as a call. Otherwise, the rest would move the player's creature.
+        if (isInterrupted)
+            CoreWindowManager.FocusPanel(this);
     }
 
     /// <summary>
@@ -132,7 +120,7 @@ public partial class UI_Window_Chat
         if (_beginsToWrite)
             BeginToWrite();
         _beginsToWrite = false;
-        if (_inputHold.IsTaken && !HasSelection)
+        if (IsFocused && !HasSelection)
             Release();
     }
 
@@ -157,8 +145,6 @@ public partial class UI_Window_Chat
     /// <summary>Gives the keys back to the player's creature.</summary>
     private void Release()
     {
-        if (!_inputHold.IsTaken)
-            return;
         isChatting = false;
         _inputHold.Release();
         CoreWindowManager.DefocusPanel(this);

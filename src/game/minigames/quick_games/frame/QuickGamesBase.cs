@@ -27,7 +27,7 @@ public partial class QuickGamesBase : ManagedBehaviour, IOverWorld
     public LocalizedText controls;
     public List<Key> controlKeys = [];
 
-    /// <summary>The gamepad buttons of the game, in words.</summary>
+    /// <summary>The gamepad buttons of the game, in words. Empty for games that are played with a <see cref="KeyPointer"/>.</summary>
     public LocalizedText padControls;
 
     /// <summary>How the game is played on a touch screen. If empty, players read <see cref="controls"/> there, too.</summary>
@@ -122,7 +122,7 @@ public partial class QuickGamesBase : ManagedBehaviour, IOverWorld
     protected internal bool IsClosed { get; private set; }
 
     /// <summary>The keys or gamepad buttons of the game, named as on the player's own keyboard.</summary>
-    public string Controls => string.Format(CultureInfo.InvariantCulture, ControlHint.Choose(controls, padControls, touchControls),
+    public string Controls => string.Format(CultureInfo.InvariantCulture, KeyPointer.Choose(controls, padControls, touchControls),
         [.. controlKeys.Select(Keyboard.NameOf)]);
 
     public string Title => title.ToString() is { Length: > 0 } text ? text : SceneObject.Name;

@@ -110,13 +110,14 @@ public class QuickGamesHUD : ManagedBehaviour
         _howTo.SceneObject.SetActive(game.howTo.Exists());
         _scorePicture.Sprite = game.scorePicture.OrNull();
         _scorePicture.SceneObject.SetActive(game.scorePicture.Exists());
-        _withoutMouse.SetActive(game.Get<KeyPointer>().Exists());
     }
 
     private void ShowControls()
     {
         foreach (var label in _controls)
             label.Text = _game!.Controls;
+        // With a gamepad, the controls already say so.
+        _withoutMouse.SetActive(_game!.Get<KeyPointer>().Exists() && !ControlHint.ShowsGamepad);
     }
 
     public void ShowTitle(string title)
@@ -241,7 +242,12 @@ public class QuickGamesHUD : ManagedBehaviour
         _start.SetActive(true);
         SelectButton(_playButton);
         while (!_isAnswered && _game.QuickGamesState == QuickGamesBase.EQuickGamesState.INTRO)
+        {
+            // Above the button, players read that they play with this key.
+            if (GameKeys.TakesKeys && Keyboard.WasPressed(Key.Space))
+                _playButton.Get<TamselButton>()!.OnSubmit();
             yield return null;
+        }
         _start.SetActive(false);
         SelectButton(null);
         if (_game.QuickGamesState == QuickGamesBase.EQuickGamesState.INTRO)
@@ -283,7 +289,8 @@ public class QuickGamesHUD : ManagedBehaviour
             ShowTier(game);
         else
             tier = MinigameProgressRequest.NotWon;
-        GameReport.End(game.gameDefId, game.giveReward ? tier : MinigameProgressRequest.ForFun(tier), game.Finds, game.GameReward.embers, game.IsClosed);
+        tier = game.giveReward ? tier : MinigameProgressRequest.ForFun(tier);
+        GameReport.End(game.gameDefId, tier, game.Finds, game.GameReward.embers, game.IsClosed);
     }
 
     /// <summary>Some games are won with bronze, silver or gold.</summary>

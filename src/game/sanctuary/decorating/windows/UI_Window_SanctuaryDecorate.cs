@@ -100,6 +100,9 @@ public partial class UI_Window_SanctuaryDecorate : FullScreenWindow, IResizeHand
     public void SetSearch(string inText) => _itemList.CurrentSearchString = inText;
 
     [Callable]
+    public void SetOrder(int method) => _itemList.CurrentSortMethod = method;
+
+    [Callable]
     public void BtnClicked_ToggleSidePanel()
     {
         _sidePanelIsOn = !_sidePanelIsOn;
