@@ -66,9 +66,12 @@ public class ShopTests : ItemsTest
         var look = Me.ActiveAvatarLookItem!;
         string own = look.info.actorClassDefID == "2757" ? ForCats : ForFoxes;
         Assert.False(IsWornAfterSaving());
+        // Nobody has given the player the first wings yet.
+        OnServer((player, items) => items.Remove(items.FindByDef(player.Uuid, ItemType.Unlock, CraftableItemDefDefines.UNLOCK_WINGS)!));
         OnServer(() => Part<Goods>().Give(Me.UUID, Goods.Likes, 4000));
         Assert.True(Buy(LeafWings, Gale).Success);
         Assert.Equal((1, 1), (Count(ForFoxes), Count(ForCats)));
+        OnServer((player, items) => Assert.NotNull(items.FindByDef(player.Uuid, ItemType.Unlock, CraftableItemDefDefines.UNLOCK_WINGS)));
         Assert.DoesNotContain(LeafWings, OffersOf(Gale));
         Assert.Equal(PurchaseResult.NotAvailable, Buy(LeafWings, Gale).Result);
 

@@ -121,8 +121,8 @@ internal sealed class Looks(Items items, Accounts accounts, Players players, Peo
         accounts.Wear(player.Uuid, item.Id);
         player.Look = LookOf(item);
         // The first wings are a gift. Players who have worn some can choose others.
-        if (facts.HasWings(player.Look) && starters.UnlockWings(player.Uuid) is { } unlocked)
-            Items.Tell(player, unlocked);
+        if (facts.HasWings(player.Look))
+            starters.UnlockWings(player);
         if (player.IsReady)
             player.Room?.Tell(XtCmd.WorldObjectInfo, player.Describe(), except: player);
     }

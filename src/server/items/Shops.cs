@@ -7,7 +7,7 @@ namespace Tamsel.Server;
 /// prices and limits. A purchase happens in one turn, so that nobody pays without getting the thing.
 /// </summary>
 [ServerPart]
-internal sealed class Shops(Turns turns, Goods goods, Items items, WorldFacts facts, QuestScripts scripts, Expansions homes,
+internal sealed class Shops(Turns turns, Goods goods, Items items, WorldFacts facts, QuestScripts scripts, Expansions homes, Starters starters,
     Experience experience, Season season, Store store, TimeProvider time)
 {
     private const int OrdersPerDay = 3;
@@ -150,6 +150,9 @@ internal sealed class Shops(Turns turns, Goods goods, Items items, WorldFacts fa
             homes.Furnish(player);
         if (given.Exists(static item => item.Type == ItemType.SeasonPass))
             season.AddPass(player);
+        // Players can buy wings before the first ones are given to them.
+        if (given.Exists(item => facts.Wings.Contains(item.DefId)))
+            starters.UnlockWings(player);
         return given;
     }
 }

@@ -60,14 +60,17 @@ internal sealed class Starters(Items items, LookSlots slots, WorldFacts facts, T
             items.Add(owner, ItemType.BodyPart, part, []);
     }
 
-    /// <summary>Lets a player choose among all wings that they have. Returns null if they could before.</summary>
-    public Item? UnlockWings(string owner) =>
-        items.FindByDef(owner, ItemType.Unlock, UNLOCK_WINGS) is null ? items.Add(owner, ItemType.Unlock, UNLOCK_WINGS, []) : null;
+    /// <summary>Lets a player choose among all wings that they have.</summary>
+    public void UnlockWings(Player player)
+    {
+        if (items.FindByDef(player.Uuid, ItemType.Unlock, UNLOCK_WINGS) is null)
+            Items.Tell(player, items.Add(player.Uuid, ItemType.Unlock, UNLOCK_WINGS, []));
+    }
 
     /// <summary>Gives a prepared account what a player has after a while.</summary>
     public void GiveCollectionTo(string owner)
     {
-        UnlockWings(owner);
+        items.Add(owner, ItemType.Unlock, UNLOCK_WINGS, []);
         foreach (var (type, defId, count) in _collection)
         {
             if (type == ItemType.Currency)

@@ -29,7 +29,7 @@ internal sealed class QuestPrizes
         if (quest == PlayerQuests.DarkLighthouse && _goods.CountOf(player.Uuid, LampOil) > 0)
             _goods.Take(player, LampOil, 1);
         if (_facts.Quests[quest].End is { } end)
-            _gifts.Give(player, HasAll(player, end.First) ? end.Again : end.First, GiftFromType.Quest);
+            _gifts.Give(player, end.Again.Length > 0 && HasAll(player, end.First) ? end.Again : end.First, GiftFromType.Quest);
     }
 
     /// <summary>Whether the player already has all clothes and other things of the loot that are not counted.</summary>

@@ -51,6 +51,22 @@ public class LandQuestTests : WorldTest
     }
 
     [Fact]
+    public void Both_sides_thank_players_who_hang_up_their_colours()
+    {
+        const string bakers = "71610", sailors = "71611";
+        Arrive();
+        OnServer(player => Part<PlayerQuests>().Begin(player, bakers));
+        foreach (var (quest, dye) in new[] { (bakers, CraftableItemDefDefines.DYE_CORAL), (sailors, CraftableItemDefDefines.DYE_SKY) })
+        {
+            Until(() => Main == quest, what: "the quest");
+            int before = UserManager.Me!.Inventory.GetItemCount(dye);
+            for (int objective = 0; objective < 3; objective++)
+                Do(quest, objective);
+            Until(() => UserManager.Me!.Inventory.GetItemCount(dye) == before + 2, what: "the thanks");
+        }
+    }
+
+    [Fact]
     public void The_sheep_of_last_week_stays_until_Wednesday()
     {
         BeginTuesday();
