@@ -66,7 +66,7 @@ public class KxButton : Button
     /// </summary>
     /// <param name="isMessage">Whether a message has come or gone. Players have to notice that, so the moment begins only now.</param>
     internal static void IgnoreHastyKeys(bool isMessage) =>
-        _ignoresKeysUntil = (isMessage ? Clock.RealTime : _timeOfLastButtonPress) + SecondsToNotice;
+        _ignoresKeysUntil = Math.Max(_ignoresKeysUntil, (isMessage ? Clock.RealTime : _timeOfLastButtonPress) + SecondsToNotice);
 
     /// <summary>On slow machines, a second click can come while the window of the first one still fades out. It must do nothing.</summary>
     protected bool IsInClosingWindow => GetInParents<UI_Window>().OrNull() is { IsClosing: true };
