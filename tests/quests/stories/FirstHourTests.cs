@@ -298,6 +298,11 @@ public class FirstHourTests : WorldTest
         {
             CoreWindowManager.CloseWindow<UI_Window_OkPopup>();
             Hand.Press("UI_Window_ItemPopup/ButtonA");
+            // The last picture of the film stays until the player presses something.
+            if (Objects.Find("GoOn").Exists())
+                Hand.Hold(Key.Enter);
+            else
+                Hand.LetGo(Key.Enter);
             if (CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { } talk)
             {
                 if (talk.IsWaitingForNext)
