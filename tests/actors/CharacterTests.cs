@@ -125,8 +125,7 @@ public class CharacterTests : WalkTest
         Assert.True(Vector3.Distance(goal, Place.Position) > 3);
         Go(4);
         Assert.InRange(Vector3.Distance(goal, Place.Position), 0, 0.5f);
-        Assert.Equal(2, ends);
-        walk.MoveToPoint(goal + 10 * Vector3.UnitX);
+        Assert.Equal((1, true, null), (ends, walk.IsMoving, TamselInputManager.instance!.MoveVectorOverride));
 
         // A move that is cut off gives the creature back.
         walk.SceneObject.SetActive(false);

@@ -260,8 +260,24 @@ public class UnaskedWindowTests : WorldTest
                 Until(static () => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists(), 5, "the end of the gift");
             }
         }
+    }
 
-        static bool IsGiftSeen() => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsFocused: true } gift && gift.canvas!.Enabled;
+    private static bool IsGiftSeen() => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsFocused: true } gift && gift.canvas!.Enabled;
+
+    [Fact]
+    public void On_touch_screens_a_gift_waits_until_the_chat_is_closed()
+    {
+        Arrive();
+        EndFirstSteps();
+        TouchTrial.IsOn = true;
+        PushGifts(1);
+        Until(IsGiftSeen, what: "the gift");
+        CoreWindowManager.OpenWindow<UI_Window_Chat>();
+        Until(IsOpen<UI_Window_Chat>, what: "the chat");
+        Run(1);
+        Assert.False(IsGiftSeen());
+        CoreWindowManager.CloseWindow<UI_Window_Chat>();
+        Until(IsGiftSeen, what: "the gift after the chat");
     }
 
     [Fact]

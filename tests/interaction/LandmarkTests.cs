@@ -20,10 +20,13 @@ public class LandmarkTests : WorldTest
         Assert.False(IsOnMap());
 
         GoTo(hall.Transform.Position + new Vector3(6, 1, 0));
-        Until(() => finds == 1 && IsOnMap());
+        Until(() => finds == 1);
+        // Players who are there need no mark.
+        Assert.False(IsOnMap());
         Assert.Equal("Location_SunkenHall", player.GetLocation()?.def.defName);
         GoTo(start);
         Assert.Equal("out of Sunken Hall", names[^1]);
+        Assert.True(IsOnMap());
         GoTo(hall.Transform.Position + new Vector3(6, 1, 0));
         Assert.Equal(1, finds);
 

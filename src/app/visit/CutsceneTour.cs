@@ -36,7 +36,7 @@ internal sealed class CutsceneTour : Tour
         foreach (var step in VisitorTalk.TalkToTheEnd(answer: "Answer1"))
             yield return step;
         yield return new("the cutscene", static () => Playing.Exists());
-        yield return Step.Frames(30);
+        yield return Step.Frames(12);
         yield return Step.Picture("film-walk");
         foreach (float time in IsAlone ? [0.1f, 0.3f, 0.5f, 0.66f, 0.78f, 0.95f] : new[] { 0.25f })
         {

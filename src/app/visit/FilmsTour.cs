@@ -33,7 +33,8 @@ internal sealed class FilmsTour : Tour
             for (float time = IsAlone ? 0.5f : 2; time < (IsAlone ? film.Seconds : 3); time += 1.5f)
             {
                 float wanted = time;
-                yield return new($"{wanted} s of it", () => Films.CurrentlyPlayingCutscene.OrNull() is not { PlaybackState: CutscenePlaybackState.Playing } now
+                yield return new($"{wanted} s of it", () =>
+                    Films.CurrentlyPlayingCutscene.OrNull() is not { PlaybackState: CutscenePlaybackState.Playing } now
                     || now.NormalizedPlaybackTime * film.Seconds >= wanted, 40);
                 yield return Step.Picture($"{film.Name}-{wanted * 10:000}");
             }

@@ -190,7 +190,8 @@ internal sealed class LandQuestsTour : Tour
 
     private static IEnumerable<Step> Stay<T>() where T : UI_Window =>
     [
-        new("the question", static () => CoreWindowManager.GetWindow<T>().OrNull() is { IsOpen: true }), Step.Frames(60), Step.Picture(typeof(T).Name),
+        new("the question", static () => CoreWindowManager.GetWindow<T>().OrNull() is { IsOpen: true }),
+        Step.Frames(60), Step.Picture(typeof(T).Name),
         Step.Press($"{typeof(T).Name}/CancelButton"),
     ];
 

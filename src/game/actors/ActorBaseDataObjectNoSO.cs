@@ -8,7 +8,7 @@ public class ActorBaseDataObjectNoSO : BehaviourBase
     /// <summary>Clips of this class that replace some of the controller's.</summary>
     public AnimatorOverride? clips;
 
-    /// <summary>Take the place of <see cref="clips"/> for body parts that change how the creature stands and moves. The first one is for stance 1.</summary>
+    /// <summary>Replace <see cref="clips"/> for body parts that change how the creature stands and moves. The first one is for stance 1.</summary>
     public List<AnimatorOverride> stanceOverrides = [];
     [Authored] private AudioActorNoSO? _audioActor;
     [Authored] private bool _flyingActor;

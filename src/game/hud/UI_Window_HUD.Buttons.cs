@@ -16,6 +16,9 @@ public partial class UI_Window_HUD
     [Authored] private TamselButton? _astralShopBtn;
     [Authored] private TamselButton? _emoteWheelButton;
 
+    /// <summary>Also for a HUD that opens later.</summary>
+    [CoreResetTarget] private static bool _isOnboarding;
+
     /// <summary>Lets other features take a button away. Its row closes up then. Opening the HUD again resets it.</summary>
     public class HUDButtonEnabler
     {
@@ -73,10 +76,18 @@ public partial class UI_Window_HUD
         VoiceChatButtonEnabler = new(_voiceChatButton, Has<UI_Window_VoiceChat>());
         if (_emoteWheelButton.Exists())
             _emoteWheelButton.SceneObject.SetActive(Has<UI_Window_AvatarActionWheel>());
+        if (_isOnboarding)
+            ShowButtons(false);
     }
 
     /// <summary>New players have only the buttons that they need at first.</summary>
-    internal void SetOnboardingMode(bool isOnboarding)
+    internal static void SetOnboardingMode(bool isOnboarding)
+    {
+        _isOnboarding = isOnboarding;
+        CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull()?.ShowButtons(!isOnboarding);
+    }
+
+    private void ShowButtons(bool all)
     {
         foreach (var enabler in new[]
         {
@@ -84,9 +95,9 @@ public partial class UI_Window_HUD
             VoiceChatButtonEnabler, NotificationsButtonEnabler, WorldMapButtonEnabler, SanctuaryButtonEnabler, SeasonPassButtonEnabler,
             AstralShopButtonEnabler,
         })
-            enabler?.SetEnabled(!isOnboarding);
+            enabler?.SetEnabled(all);
         SelfieCameraButtonEnabler?.SetEnabled(true);
-        IAPButtonEnabler?.SetEnabled(!isOnboarding && GlobalChartData.GetBoolWithDefID(GlobalDefDefines.INAPPPURCHASES));
+        IAPButtonEnabler?.SetEnabled(all && GlobalChartData.GetBoolWithDefID(GlobalDefDefines.INAPPPURCHASES));
     }
 
     private static bool Has<T>() where T : UI_Window => CoreWindowManager.HasBundle(CoreWindowManager.GetTypeName(typeof(T)));

@@ -1,4 +1,4 @@
-/// <summary>A fishing rod swings to and fro. The player casts once, and always catches what lies nearest to its direction: a fish, or a sock.</summary>
+/// <summary>A fishing rod swings to and fro. The player casts once, and always catches what lies nearest that way: a fish, or a sock.</summary>
 public class CatchFish : QuickGamesBase
 {
     /// <summary>The rod. At an angle of zero it points to the right.</summary>

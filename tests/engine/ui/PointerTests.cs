@@ -97,6 +97,22 @@ public class PointerTests : InterfaceTest
         Assert.Equal("button click 1", _calls[^1]);
     }
 
+    /// <summary>The second press of a double click waits for the end of the frame in which the first one has loaded a window.</summary>
+    [Fact]
+    public void A_long_frame_does_not_split_a_double_click()
+    {
+        Element("button", Root, new(100, 100, 100, 100), o => { o.Add<Picture>(); o.Add<Presses>(); });
+        Frames();
+        Click(150, 150);
+        Devices.Send(InputEvent.MouseDown(MouseButton.Left));
+        Frames(1, 0.8f);
+        Release();
+        Frames(30);
+        Click(150, 150);
+        Saw("button enter", "button down", "button up", "button click 1", "button down", "button up", "button click 2",
+            "button down", "button up", "button click 1");
+    }
+
     [Fact]
     public void A_drag_begins_after_a_distance_and_takes_the_press_away()
     {

@@ -86,7 +86,7 @@ public class QuickGamePlayerTests : GameTest
             int paid = new QuickGameFacts(rules.shortestWin, rules.hasTiers, rules.likes, rules.embers, rules.piece, rules.shortestCollecting)
                 .Collected(collected, rules.embers.ElementAtOrDefault(tier), longest - left).Count;
             // Moles are points.
-            Assert.True(paid == collected || game is WhackAMole, $"The server pays only {paid} of {collected} things after {longest - left} seconds.");
+            Assert.True(paid == collected || game is WhackAMole, $"The server pays only {paid} of {collected} things after {longest - left} s.");
         }
         int finds = 0;
         // A player who has closed the game is not asked anything.

@@ -251,7 +251,8 @@ internal sealed class PointerTracker
     /// </summary>
     private static int CountPresses(PointerEvent pointer, SceneObject? handler)
     {
-        if (Clock.UnscaledTime - pointer.ClickTime > DoubleClickTime
+        // The press may have come just after the last frame. A click can load a window, and that frame is long.
+        if (Clock.UnscaledTime - Clock.UnscaledDeltaTime - pointer.ClickTime > DoubleClickTime
             || Vector2.Distance(pointer.Position, pointer.ClickPosition) > DoubleClickReach)
             return 1;
         if (ReferenceEquals(handler, pointer.Clicked))

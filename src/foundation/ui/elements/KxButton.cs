@@ -64,9 +64,9 @@ public class KxButton : Button
     /// Makes all buttons ignore keys and gamepads until a moment after the last press, or until the player selects another button. The window
     /// manager calls this whenever another panel gets the focus.
     /// </summary>
-    /// <param name="isMessage">Whether the player has to read first, so that the moment begins only now.</param>
+    /// <param name="isMessage">Whether a message has come or gone. Players have to notice that, so the moment begins only now.</param>
     internal static void IgnoreHastyKeys(bool isMessage) =>
-        _ignoresKeysUntil = (isMessage ? Clock.RealTime : _timeOfLastButtonPress) + SecondsToNotice;
+        _ignoresKeysUntil = Math.Max(_ignoresKeysUntil, (isMessage ? Clock.RealTime : _timeOfLastButtonPress) + SecondsToNotice);
 
     /// <summary>On slow machines, a second click can come while the window of the first one still fades out. It must do nothing.</summary>
     protected bool IsInClosingWindow => GetInParents<UI_Window>().OrNull() is { IsClosing: true };

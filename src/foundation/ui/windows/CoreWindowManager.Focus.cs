@@ -223,6 +223,6 @@ public partial class CoreWindowManager
         previous.OrNull()?.OnLoseFocus();
         next.OrNull()?.OnReceiveFocus();
         // The player hasn't seen yet what is selected now. A hasty second press would buy again, or answer a question that nobody has read.
-        KxButton.IgnoreHastyKeys(IsMessage(next));
+        KxButton.IgnoreHastyKeys(isMessage: IsMessage(previous) || IsMessage(next));
     }
 }

@@ -1,7 +1,7 @@
 /// <summary>Walks the player's own creature to places, as if the player steered it. Cutscenes use this.</summary>
 public class Avatar_AutoMovement : BehaviourBase
 {
-    private const float CameraPitch = 10, WarpHeight = 0.1f;
+    private const float CameraPitch = 10, WarpHeight = 0.1f, WaitAfterWarp = 60;
     private const float DetourLength = 25;
 
     // A creature is stuck if it has covered less than this in each of the last steps, on average. The steps have a fixed length, so
@@ -106,7 +106,8 @@ public class Avatar_AutoMovement : BehaviourBase
                 if (isStuck && options.WarpOnStall)
                 {
                     avatar.Transform.Position = point + Vector3.UnitY * WarpHeight;
-                    yield break;
+                    TamselInputManager.instance.OrFail().MoveVectorOverride = null;
+                    yield return Wait.Seconds(WaitAfterWarp);
                 }
                 else if (isStuck)
                 {

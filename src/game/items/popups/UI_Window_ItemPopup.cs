@@ -124,12 +124,15 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
         AskForKeys();
     }
 
-    /// <summary>Beside the creature, the popup is seen only while it has the keys. Games and films need them, too, and hide the HUD.</summary>
+    /// <summary>
+    /// Beside the creature, the popup is seen only while it has the keys. Games and films need them, too, and hide the HUD. Other windows get them
+    /// when they have opened, but the popup already makes way when they begin to.
+    /// </summary>
     private void AskForKeys()
     {
         if (!StandsAside || !IsOpenOrOpening)
             return;
-        if (HideHUDCommand.Hidden)
+        if (HideHUDCommand.Hidden || TamselInputManager.instance.OrFail().IsBehindWindow)
             CoreWindowManager.DefocusPanel(this);
         else
             CoreWindowManager.FocusPanel(this);

@@ -42,7 +42,7 @@ public class IAPManager : SingletonManagerBase<IAPManager>
 
     public void PurchaseItem(IAPItem inItem) => _purchaseController?.PurchaseItem(inItem);
 
-    /// <summary>The store page doesn't report back, but what the player has paid for comes as a gift. Then some products can't be bought again.</summary>
+    /// <summary>The store page doesn't report back, but what was paid for comes as a gift. Then some products can't be bought again.</summary>
     private void OnGiftPush(GiftPushMessage message)
     {
         if (message.itemIds is [var first, ..]

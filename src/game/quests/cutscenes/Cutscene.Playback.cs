@@ -80,6 +80,7 @@ public partial class Cutscene
         IsShown = false;
         BackButtonHandler.Pop(Skip);
         DisableAnimation();
+        AvatarAutoMovement.OrNull()?.Stop();
         TamselAudioManager.instance.OrNull()?.AudioListenerOverride = null;
         _hud.Release();
         CoreMessageManager.SendMessage(new HideNamebarsCommand(false));

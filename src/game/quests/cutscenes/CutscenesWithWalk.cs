@@ -11,12 +11,6 @@ public class MarketPortBackEntryCutscene : Cutscene
         base.PrePlay();
         AvatarAutoMovement.OrNull()?.MoveToPoint(_playerEndPoint, new AvatarAutoMovementOptions { TargetEpsilon = _playerEndDistance });
     }
-
-    protected override void PostPlay()
-    {
-        base.PostPlay();
-        AvatarAutoMovement.OrNull()?.Stop();
-    }
 }
 
 /// <summary>A cutscene that first shows how the player's creature walks to a place. Only then does the camera's flight begin.</summary>

@@ -205,8 +205,8 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     private bool MustGiftsWait => DeferGifts || IsPlayerFlying || CoreLoadingManager.ProgressScreenIsVisible;
 
     /// <summary>
-    /// Shows gifts at the next calm moment, and opens each when its popup closes. Players wait for what they have just bought, so that comes at once in
-    /// the star shop, and elsewhere as soon as they have landed.
+    /// Shows gifts at the next calm moment, and opens each when its popup closes. Players wait for what they have just bought, so that comes at once
+    /// in the star shop, and elsewhere as soon as they have landed.
     /// </summary>
     public void ShowAndRedeem(GiftInfo inGifts)
     {

@@ -20,7 +20,7 @@ public sealed class TakenFromPlayer : Behaviour
     public static void Hud(SceneObject owner, bool takes) => Count(ref owner.GetOrAdd<TakenFromPlayer>()._hud, takes, SendHud);
     public static void Names(SceneObject owner, bool takes) => Count(ref owner.GetOrAdd<TakenFromPlayer>()._names, takes, SendNames);
 
-    public static void Buttons(SceneObject owner, bool takes) => SetButtons(owner.GetOrAdd<TakenFromPlayer>()._buttons = takes);
+    public static void Buttons(SceneObject owner, bool takes) => UI_Window_HUD.SetOnboardingMode(owner.GetOrAdd<TakenFromPlayer>()._buttons = takes);
 
     [NotYetUsed("Belongs to SetCameraMode.")]
     public static void CameraMode(SceneObject owner, PlayerCamera camera, PlayerCameraMode mode)
@@ -74,7 +74,6 @@ public sealed class TakenFromPlayer : Behaviour
 
     private static void SendKeys(bool takes) => CoreMessageManager.SendMessage(new DisableGameplayActionCategoryMessage(takes));
     private static void SendHud(bool takes) => CoreMessageManager.SendMessage(new HideHUDCommand(takes));
-    private static void SetButtons(bool takes) => CoreWindowManager.GetWindow<UI_Window_HUD>().OrNull()?.SetOnboardingMode(takes);
     private static void SendNames(bool takes) => CoreMessageManager.SendMessage(new HideNamebarsCommand(takes));
 
     protected override void OnDestroy() => GiveBack();
@@ -89,7 +88,7 @@ public sealed class TakenFromPlayer : Behaviour
             PlayerCamera.instance.OrNull()?.Mode = before;
         _mode = null;
         if (_buttons)
-            SetButtons(_buttons = false);
+            UI_Window_HUD.SetOnboardingMode(_buttons = false);
         while (_keys > 0)
             Count(ref _keys, false, SendKeys);
         while (_hud > 0)
