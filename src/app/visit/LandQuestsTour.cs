@@ -185,7 +185,7 @@ internal sealed class LandQuestsTour : Tour
         GoUpTo("a lamp post", static () => Objects.All<Interaction>().Find(static one => one.interactableDefId == HangPennant)!.SceneObject),
         VisitorLegs.Use("a pennant", static () => Quest!.CurrentObjective.Tasks.Exists(static task => task.IsCompleted)),
         Step.Frames(40), Step.Picture("pennant"),
-        SkipTo(Bakers, 2), Reached(Bakers, 2), .. TalkTo("Quill"), .. Stay<UI_Window_ChallengeComplete>(),
+        SkipTo(Bakers, 2), Reached(Bakers, 2), .. TalkTo("Quill"), .. Stay<UI_Window_ChallengeComplete>(), .. TakeRewards(),
     ];
 
     private static IEnumerable<Step> Stay<T>() where T : UI_Window =>
