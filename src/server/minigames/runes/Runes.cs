@@ -133,8 +133,6 @@ internal sealed class Runes
         _turns.IfTakenBack(() => _games[player.Uuid] = game);
         int score = game.Table.Board.Score, prize = score >= GreatScore ? 2 : score >= GoodScore ? 1 : 0;
         _season.Count(player, AchievementActionType.Score, score, thing: game.Level, tags: AchievementTag.Game);
-        if (isOver)
-            _season.Count(player, AchievementActionType.CompleteLevel, tags: AchievementTag.Game);
         if (isOver || prize > 0)
         {
             foreach (string table in _facts.GamePrizes.GetValueOrDefault(game.Level)?.ElementAtOrDefault(prize) ?? [])
