@@ -264,18 +264,27 @@ public class UnaskedWindowTests : WorldTest
 
     private static bool IsGiftSeen() => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsFocused: true } gift && gift.canvas!.Enabled;
 
-    [Fact]
-    public void On_touch_screens_a_gift_waits_until_the_chat_is_closed()
+    /// <summary>On touch screens, the chat leaves no room, and the gift waits until it is closed.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_gift_never_covers_the_chat(bool isTouched)
     {
         Arrive();
         EndFirstSteps();
-        TouchTrial.IsOn = true;
+        TouchTrial.IsOn = isTouched;
         PushGifts(1);
         Until(IsGiftSeen, what: "the gift");
         CoreWindowManager.OpenWindow<UI_Window_Chat>();
         Until(IsOpen<UI_Window_Chat>, what: "the chat");
         Run(1);
         Assert.False(IsGiftSeen());
+        // This ends only the writing.
+        Press(Key.Escape);
+        Run(1);
+        Assert.Equal(!isTouched, IsGiftSeen());
+        var space = (Rect)CoreWindowManager.GetWindow<UI_Window_HUD>()!.Transform;
+        var panel = (Rect)CoreWindowManager.GetWindow<UI_Window_ItemPopup>()!.SceneObject.Find("Panel")!.Transform;
+        if (!isTouched)
+            Assert.False(space.AreaOf(panel).Overlaps(space.AreaOf(HudObstacles.Chat!)));
         CoreWindowManager.CloseWindow<UI_Window_Chat>();
         Until(IsGiftSeen, what: "the gift after the chat");
     }

@@ -70,9 +70,12 @@ public class HudObstacles : BehaviourBase
                     Add(space, part.Transform as Rect);
             }
         }
-        if (CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpenOrOpening: true } chat)
-            Add(space, chat.Body);
+        if (Chat.OrNull() is { } chat)
+            Add(space, chat);
     }
+
+    /// <summary>What the open chat shows. Null if it is closed.</summary>
+    public static Rect? Chat => CoreWindowManager.GetWindow<UI_Window_Chat>().OrNull() is { IsOpenOrOpening: true } chat ? chat.Body : null;
 
     private void Add(Rect space, Rect? part)
     {

@@ -143,9 +143,10 @@ public class UI_InteractionPrompt : BehaviourBase
             _panelRectTransform.SceneObject.SetActive(_fillState != EFillState.NONE || TamselInputManager.Hears(InputMapConsts.Interact));
         if (!_interactable.Exists() || InteractionManager.instance.OrNull() is not { CanInteract: true } || UI_Window_Dialog.IsInstantiatedAndOpen)
             return;
-        // While a gift stands beside the creature, the key answers the gift. So the prompt doesn't name it, but takes clicks.
+        // While a gift stands beside the creature, the key answers the gift. So the prompt doesn't name it, but takes clicks. Gamepads have another
+        // button for each.
         if (!CorePlatformManager.IsMobilePlatform())
-            _keyHint.OrNull()?.SceneObject.SetActive(!CoreWindowManager.IsPopupInFront);
+            _keyHint.OrNull()?.SceneObject.SetActive(!CoreWindowManager.IsPopupInFront || ControlHint.ShowsGamepad);
         Place();
         if (_showsGamepad != ControlHint.ShowsGamepad)
             ShowKey();

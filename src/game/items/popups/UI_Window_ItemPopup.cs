@@ -29,6 +29,9 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
     private BaseDef? _craftableItem;
     private Action? _buttonACallback, _buttonBCallback, _buttonBotRightCallback;
 
+    /// <summary>How much room the popup has beside the creature.</summary>
+    private Vector2 _room;
+
     protected override bool HoldsInput => !StandsAside;
 
     public Shape? BodyRectangle => _bodyRectangle;
@@ -132,7 +135,7 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
     {
         if (!StandsAside || !IsOpenOrOpening)
             return;
-        if (HideHUDCommand.Hidden || TamselInputManager.instance.OrFail().IsBehindWindow)
+        if (HideHUDCommand.Hidden || TamselInputManager.instance.OrFail().IsBehindWindow || !MoveAside())
             CoreWindowManager.DefocusPanel(this);
         else
             CoreWindowManager.FocusPanel(this);
@@ -140,17 +143,30 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
     }
 
     /// <summary>
-    /// Moves the popup to the left of the creature, which is always in the middle of the screen. Where it has too little room, it is smaller.
+    /// Moves the popup to the left of the creature, which is always in the middle of the screen, and above the chat. Where it has too little room, it
+    /// is smaller.
     /// </summary>
-    private void MoveAside()
+    /// <returns>False if the chat leaves no room. The popup then waits until the chat is closed.</returns>
+    private bool MoveAside()
     {
-        var screen = Rect.ParentRect!.Size;
+        var screen = Rect.ParentRect!;
         float below = CorePlatformManager.IsMobilePlatform() ? HeightOfStick : HeightOfHud;
-        var room = new Vector2(screen.X / 2 - WidthOfCreature, screen.Y - HeightOfHud - below);
+        var room = new Vector2(screen.Size.X / 2 - WidthOfCreature, screen.Size.Y - HeightOfHud - below);
+        if (HudObstacles.Chat.OrNull() is { } shown && screen.AreaOf(shown) is var chat && chat.Left < screen.Area.Left + room.X)
+        {
+            below = Math.Max(below, chat.Top - screen.Area.Bottom);
+            room.Y = screen.Size.Y - HeightOfHud - below;
+            if (room.Y < _largestPanel.Y / 2)
+                return false;
+        }
+        if (room == _room)
+            return true;
+        _room = room;
         Rect.SetInset(Edge.Left, 0, room.X);
         Rect.SetInset(Edge.Bottom, below, room.Y);
         var scale = room / _largestPanel;
         Rect.LocalScale = new(MathF.Min(1, MathF.Min(scale.X, scale.Y)));
+        return true;
     }
 
     /// <summary>If the popup asks something, the player has to choose a button.</summary>

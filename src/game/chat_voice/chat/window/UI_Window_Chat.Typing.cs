@@ -12,9 +12,6 @@ public partial class UI_Window_Chat
     /// <summary>Whether something in this window is selected.</summary>
     private bool HasSelection => Focus.Selected.OrNull() is { } selected && selected.IsBelowOrSame(SceneObject);
 
-    /// <summary>On touch screens, the window covers half of the view. So it also counts as in use while nobody writes, and a gift waits behind it.</summary>
-    private bool IsInUse => CorePlatformManager.IsMobilePlatform() && IsOpenOrOpening && !HideHUDCommand.IsHidden(nameof(UI_Window_Chat));
-
     [AtStart(StartMoment.Earliest), CoreResetTarget]
     private static void StartSilent() => isChatting = false;
 
@@ -106,13 +103,6 @@ public partial class UI_Window_Chat
             CoreWindowManager.FocusPanel(this);
     }
 
-    public override void OnShow()
-    {
-        base.OnShow();
-        if (IsInUse)
-            CoreWindowManager.FocusPanel(this);
-    }
-
     /// <summary>
     /// Whatever hides the chat, such as a game that has just loaded, needs the keys. What the player has written stays in the field.
     /// </summary>
@@ -157,8 +147,7 @@ public partial class UI_Window_Chat
     {
         isChatting = false;
         _inputHold.Release();
-        if (!IsInUse)
-            CoreWindowManager.DefocusPanel(this);
+        CoreWindowManager.DefocusPanel(this);
         _inputField.OrNull()?.Deactivate();
     }
 }

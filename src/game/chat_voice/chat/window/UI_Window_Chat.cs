@@ -147,7 +147,7 @@ public partial class UI_Window_Chat : UI_Window
         if (HideHUDCommand.IsHidden(nameof(UI_Window_Chat)))
             Hide();
         else
-            Show(); // the window may have been closed while it was hidden
+            canvas.OrNull()?.Enabled = true; // the window may have been closed while it was hidden
     }
 
     public override void OnClose(bool inAnimate)
