@@ -262,7 +262,8 @@ public class UnaskedWindowTests : WorldTest
         }
     }
 
-    private static bool IsGiftSeen() => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsFocused: true } gift && gift.canvas!.Enabled;
+    private static bool IsGiftSeen() =>
+        CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsFocused: true } gift && gift.canvas!.Enabled;
 
     [Fact]
     public void On_touch_screens_a_gift_waits_until_the_chat_is_closed()

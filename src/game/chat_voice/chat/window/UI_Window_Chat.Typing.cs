@@ -12,7 +12,7 @@ public partial class UI_Window_Chat
     /// <summary>Whether something in this window is selected.</summary>
     private bool HasSelection => Focus.Selected.OrNull() is { } selected && selected.IsBelowOrSame(SceneObject);
 
-    /// <summary>On touch screens, the window covers half of the view. So it also counts as in use while nobody writes, and a gift waits behind it.</summary>
+    /// <summary>On touch screens, the window covers half of the view. A gift waits behind it, also while nobody writes.</summary>
     private bool IsInUse => CorePlatformManager.IsMobilePlatform() && IsOpenOrOpening && !HideHUDCommand.IsHidden(nameof(UI_Window_Chat));
 
     [AtStart(StartMoment.Earliest), CoreResetTarget]
