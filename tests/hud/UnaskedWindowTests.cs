@@ -262,7 +262,8 @@ public class UnaskedWindowTests : WorldTest
         }
     }
 
-    private static bool IsGiftSeen() => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsFocused: true } gift && gift.canvas!.Enabled;
+    private static bool IsGiftSeen() =>
+        CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsFocused: true } gift && gift.canvas!.Enabled;
 
     /// <summary>On touch screens, the chat leaves no room, and the gift waits until it is closed.</summary>
     [Theory, InlineData(false), InlineData(true)]

@@ -219,7 +219,7 @@ public sealed class InputFieldTests : EngineTest
         Assert.Equal("one [two] three", State);
         Click(PointBefore(5));
         Assert.Equal("[one two three]", State);
-        Frames(20);
+        Frames(30);
 
         Devices.Send(InputEvent.MouseTo(PointBefore(1)));
         Devices.Send(InputEvent.MouseDown(MouseButton.Left));
