@@ -75,7 +75,8 @@ public class UI_Tab
         if (shown && _group!.ControlActive)
             Activate(true);
         Tweens.Kill(group);
-        group.TweenAlpha(shown ? 1 : 0, FadeSeconds).OnComplete(() =>
+        // Settings can open in a game whose time stands still.
+        group.TweenAlpha(shown ? 1 : 0, FadeSeconds).On(TweenTime.Unscaled).OnComplete(() =>
         {
             if (!_active && _group!.ControlActive)
                 Activate(false);

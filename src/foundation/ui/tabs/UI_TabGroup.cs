@@ -100,7 +100,7 @@ public class UI_TabGroup : BehaviourBase
             foreach (var tab in _tabs)
                 tab.SetActive(tab == inClickedTab);
             Report(index);
-        }, this);
+        }, this).On(TweenTime.Unscaled);
     }
 
     public void DoTabClicked(UI_Tab inClickedTab, int inTabIndex)
