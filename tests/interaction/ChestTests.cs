@@ -165,6 +165,9 @@ public class ChestTests : WorldTest
         PickLock();
         Until(static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForNext: true });
         Assert.EndsWith(end, CoreWindowManager.GetWindow<UI_Window_Dialog>()!.SceneObject.FindBelow("Line")!.Get<Label>()!.Text);
+        Press("NextButton");
+        Run(1);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_Dialog>().OrNull() is { IsWaitingForNext: true }, what: "the sketch on the back");
         // The chest that the player has opened stays where it was.
         Press("NextButton");
         Until(() => !chest.Active, what: "the end of the task");

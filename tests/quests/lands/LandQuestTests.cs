@@ -155,7 +155,7 @@ public class LandQuestTests : WorldTest
         Until(() => Main == Lighthouse);
         OnServer(player => Part<PlayerQuests>().Give(player, Lighthouse, -1, 7));
         var log = QuestManager.instance!.LinearQuestListData;
-        foreach (var quest in log.Quests.Skip(1).ToArray())
+        foreach (var quest in log.Quests.Where(static quest => quest.QuestSocialExpanseArea != SocialExpanseArea.NONE).ToArray())
         {
             Until(() => quest.IsUnlocked, what: $"{quest.QuestName} in the log");
             string land = QuestManager.SocialExpanseAreaToLevelDefId(quest.QuestSocialExpanseArea);
@@ -183,7 +183,12 @@ public class LandQuestTests : WorldTest
             Assert.Contains(quest.QuestDefId, UserManager.Me!.Inventory.GetItemByDefId(ListDefDefines.QUESTLOG)!
                 .GetComponent<SocialExpanseLinearGenericQuestsCompletionItemComponent>()!.completedQuests);
         }
-        Assert.Null(log.CurrentAvailableQuest);
+        // The last quests belong to no land.
+        while (log.CurrentAvailableQuest is { } quest)
+        {
+            OnServer(player => Part<PlayerQuests>().Give(player, quest.QuestDefId, -1, 3));
+            Until(() => quest.IsCompleted, what: $"the end of {quest.QuestName}");
+        }
         // In the next land, the small jobs of the day take the place of the quests.
         Travel(Island);
         const string Home = QuestDefDefines.QUEST_LIGHTOFYOUROWN;

@@ -72,7 +72,7 @@ public class FirstHourTests : WorldTest
         GameTutorialController.IsOn = true;
         UntilIn(Island);
         static bool HasMap() => CoreWindowManager.GetWindow<UI_Window_HUD>()!.WorldMapButtonEnabler is { Enabled: true };
-        Until(static () => !HasMap(), 60, "the few buttons");
+        Until(static () => !HasMap() && !OnboardingOutroController.OnboardingOutroInProgress, 60, "the few buttons");
         Run(1);
         // The keys of the other buttons are off, too.
         foreach (var (key, window) in new[]

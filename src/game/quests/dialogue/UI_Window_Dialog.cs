@@ -73,6 +73,8 @@ public partial class UI_Window_Dialog : FullScreenWindow
     {
         base.OnClose(inAnimate);
         DialogueTreeController.MultipleChoiceRequested -= OnMultipleChoiceRequest;
+        // One click too many on the speaker would begin the talk again.
+        KxButton.IgnoreHastyPresses();
     }
 
     private void AnimateSize(bool animated) => _smoothContentSizeFitter.OrNull()?.animationEnabled = animated;
