@@ -47,6 +47,22 @@ public class ContactShadowTests : PictureTest
     }
 
     [Fact]
+    public void TheShadowLiesOnSteepHillsToo()
+    {
+        Eye.Transform.Position = new Vector3(0, 5, 0);
+        Eye.Transform.LocalAngles = new Vector3(90, 0, 0);
+        Eye.OrthographicSize = 1;
+        var hill = Put(Mesh.Cube, Vector3.Zero, Color.White, 4).SceneObject;
+        hill.Transform.LocalAngles = new Vector3(0, 0, 43);
+        hill.Transform.Position = hill.Transform.Up * -2;
+        hill.Add<BoxCollider>();
+        new SceneObject("Creature") { Transform = { Position = new Vector3(0, 0.1f, 0) } }.Add<ContactShadow>();
+        Frames(3);
+        // Above the creature as well as below it.
+        Assert.True(At(-0.3f, 0).G < 0.9f && At(0.1f, 0).G < 0.9f);
+    }
+
+    [Fact]
     public void TheShadowOfARiderFallsOnTheGroundAndNotOnTheSled()
     {
         Eye.Transform.Position = new Vector3(0, 10, 0);

@@ -15,8 +15,8 @@ public sealed class ContactShadow : Visual
     /// <summary>In metres. The shadow ends where the ground is lower by more than this drop. Far from the camera, nobody would see that.</summary>
     private const float Drop = 0.1f, FarthestEdge = 8;
 
-    /// <summary>The least height of the normal of a slope on which creatures walk.</summary>
-    private const float Steepest = 0.77f;
+    /// <summary>The least height of the normal of a slope on which the shadow lies. Bevelled edges of steps are steeper.</summary>
+    private const float Steepest = 0.72f;
 
     /// <summary>Surfaces whose normal is lower than this are sides of walls, not ground. They are steeper than 60 degrees.</summary>
     private const float SideNormal = 0.5f;
@@ -71,7 +71,7 @@ public sealed class ContactShadow : Visual
             return;
         float height = MathF.Max(feet.Y - hit.Point.Y, 0) / _reach;
         float size = _radius * 2 * Transform.WorldScale.X * (1 + height * 0.5f);
-        // Only the edges of steps are as steep as that. The shadow would tip over for a moment while the creature walks across one.
+        // On the edge of a step, the shadow would tip over for a moment while the creature walks across one.
         var up = hit.Normal.Y < Steepest ? Vector3.UnitY : hit.Normal;
         // The square lies on the slope, slightly above the ground, with one side along the rays of the sun.
         var along = (list.SunRays - up * Vector3.Dot(list.SunRays, up)).Normalized();
