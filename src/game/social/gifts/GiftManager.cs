@@ -41,8 +41,9 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
         this.Listen<GiftRedeemResponse>(OnGiftOpened);
         this.Listen<HideHUDCommand>(OnHideHUD);
         this.Listen<InventoryItemAddedEvent>(OnItemAdded);
-        // Players read there which rewards are theirs.
+        // Players read there which rewards are theirs, or look for them.
         this.Listen<WindowOpenedMessage>(_ => OpenAll(), nameof(UI_Window_SeasonPass));
+        this.Listen<WindowOpenedMessage>(_ => OpenAll(), nameof(UI_Window_Inventory));
         DebugConsole.AddDebugButtons(this);
     }
 
