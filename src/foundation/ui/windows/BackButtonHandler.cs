@@ -64,10 +64,8 @@ public class BackButtonHandler : BehaviourBase
     public void Press()
     {
         if (Clock.UnscaledTime < _lastBackButtonTime + BackButtonMinimumTime || _stack.Count == 0 || TamselInputManager.IsCovered
-            // A message that has just got the keys hasn't been read yet.
-            || (CoreWindowManager.IsPopupInFront ? KxButton.IgnoresKeys : KxButton.IgnoresPresses)
             // While a question loads or opens, a second press would ask it again.
-            || CoreWindowManager.IsMessageComing || UI_LoadingBlocker.instance.OrNull() is { IsVisible: true })
+            || KxButton.IgnoresPresses || CoreWindowManager.IsMessageComing || UI_LoadingBlocker.instance.OrNull() is { IsVisible: true })
             return;
         _lastBackButtonTime = Clock.UnscaledTime;
         Press(_stack.Count);

@@ -169,12 +169,14 @@ public class UI_Window_ItemPopup : UI_MessageWindow<Action?>, IItemPopupStylable
         return true;
     }
 
-    /// <summary>If the popup asks something, the player has to choose a button.</summary>
+    /// <summary>
+    /// If the popup asks something, the player has to choose a button. A hasty second press was for the window that the popup had made way for.
+    /// </summary>
     public override void OnBackButton()
     {
         if (!canvas!.Enabled)
             BackButtonHandler.PassOn(BackButtonPressed);
-        else if (!_btnB.ActiveSelf)
+        else if (!_btnB.ActiveSelf && !(StandsAside && KxButton.IgnoresKeys))
             BtnClicked_A();
     }
 
