@@ -137,6 +137,7 @@ internal sealed class QuestsTour : Tour
         .. VisitorTalk.TalkToTheEnd(answer: "Answer1"),
         Step.Frames(100),
         Step.Picture("lit"),
+        CutsceneTour.End,
         VisitorTalk.Listen(),
         .. TakeRewards(),
         .. LandsTour.Run("the meadow", "-9 7.5  -6 2  -2 -8"),
