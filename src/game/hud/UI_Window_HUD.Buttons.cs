@@ -16,7 +16,7 @@ public partial class UI_Window_HUD
     [Authored] private TamselButton? _astralShopBtn;
     [Authored] private TamselButton? _emoteWheelButton;
 
-    /// <summary>Also for a HUD that opens later.</summary>
+    /// <summary>Whether players have only their first buttons. Kept here, because the HUD can open after this was set.</summary>
     [CoreResetTarget] private static bool _isOnboarding;
 
     /// <summary>Lets other features take a button away. Its row closes up then. Opening the HUD again resets it.</summary>

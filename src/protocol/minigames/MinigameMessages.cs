@@ -76,7 +76,7 @@ public class MinigamePrizeMessage : ServerMessage
     /// <summary>Stands in place of the number of likes if the server doesn't count a win, for example because the game was too short.</summary>
     public const int NotCounted = -1;
 
-    /// <summary>The first index of all prizes of quick games. Those of other games are not negative.</summary>
+    /// <summary>Marks the prizes of quick games: stands in place of the first index, which is never negative for other games.</summary>
     private const int QuickGame = -1;
 
     public MinigamePrizeMessage(string itemDefId, int itemCount, bool given, int prizeIndex1, int prizeIndex2) =>

@@ -20,7 +20,7 @@ internal sealed class LostAnswers
     }
 
     /// <param name="game">See <see cref="MinigameProgressRequest.Begin"/>.</param>
-    /// <param name="count">As in the message.</param>
+    /// <param name="count">See <see cref="MinigamePrizeMessage.ItemCount"/>.</param>
     public void Note(Player player, long game, string thing, int count)
     {
         _store.Run("INSERT INTO told_prizes (owner, session, game, thing, count) VALUES (?, ?, ?, ?, ?)",

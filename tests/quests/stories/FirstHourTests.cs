@@ -161,7 +161,7 @@ public class FirstHourTests : WorldTest
         Until(() => Objective == 2);
         TalkTo(Objects.Find("Wick")!);
         Until(() => Objective == 3 && UserManager.Me!.HasWings(true), what: "the wings");
-        // With them, the wardrobe has a new page.
+        // The choice of wings gives the wardrobe a new page.
         Until(static () => InventoryHelperManager.instance!.HasUnlockedWings, what: "the choice of wings");
         Assert.True(InventoryHelperManager.instance!.WingUnlockIsUnread);
     }

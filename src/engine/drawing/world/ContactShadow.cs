@@ -15,7 +15,7 @@ public sealed class ContactShadow : Visual
     /// <summary>In metres. The shadow ends where the ground is lower by more than this drop. Far from the camera, nobody would see that.</summary>
     private const float Drop = 0.1f, FarthestEdge = 8;
 
-    /// <summary>The least height of the normal of a slope on which the shadow lies. Bevelled edges of steps are steeper.</summary>
+    /// <summary>The shadow lies on slopes whose normal is at least this high: up to 44 degrees. Bevelled edges of steps are steeper.</summary>
     private const float Steepest = 0.72f;
 
     /// <summary>Surfaces whose normal is lower than this are sides of walls, not ground. They are steeper than 60 degrees.</summary>

@@ -30,7 +30,7 @@ public class KeyPointer : BehaviourBase
         ControlHint.ShowsGamepad ? Stick : string.Join(' ', _ways.Select(Keyboard.NameOf)),
         ControlHint.ShowsGamepad ? "RB" : Keyboard.NameOf(_button.Key));
 
-    /// <summary>The words for the device in use. Games without words for gamepads are played with the pointer, which a gamepad moves, too.</summary>
+    /// <summary>The words for the device in use. Without words for gamepads, says how a gamepad moves the pointer that plays the game.</summary>
     public static string Choose(LocalizedText keys, LocalizedText pad, LocalizedText touch) =>
         ControlHint.ShowsGamepad && pad.ToString().Length == 0 ? $"{Stick}, RB" : ControlHint.Choose(keys, pad, touch);
 

@@ -243,7 +243,7 @@ public class QuickGamesHUD : ManagedBehaviour
         SelectButton(_playButton);
         while (!_isAnswered && _game.QuickGamesState == QuickGamesBase.EQuickGamesState.INTRO)
         {
-            // Above the button, players read that they play with this key.
+            // The rules above the button say that this key plays the game. Players expect that it also begins it.
             if (GameKeys.TakesKeys && Keyboard.WasPressed(Key.Space))
                 _playButton.Get<TamselButton>()!.OnSubmit();
             yield return null;
