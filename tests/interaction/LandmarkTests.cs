@@ -97,10 +97,9 @@ public class LandmarkTests : WorldTest
 
         void Gather(HarvestPoint tuft)
         {
-            Avatar_Local.instance!.Transform.Position = tuft.Transform.Position + new Vector3(0.8f, 0.3f, 0);
+            StandBefore(tuft.SceneObject);
             // The server follows the player at the speed of a creature.
             Run(20);
-            Until(() => ReferenceEquals(InteractionManager.instance!.PrimaryInteractable, tuft));
             int before = UserManager.Me!.Inventory.GetItemCount(Wool);
             Hand.Hold(Key.E);
             Until(() => UserManager.Me.Inventory.GetItemCount(Wool) > before);
