@@ -246,6 +246,13 @@ public abstract class GameTest : IDisposable
         Hand.LetGo(PadButton.West);
     }
 
+    /// <summary>Moves the pointer with the gamepad's right stick.</summary>
+    protected void PointWithStick(Vector2 place)
+    {
+        Until(() => Hand.SteerTo(place), 10, $"the pointer at {place}");
+        Frames(2);
+    }
+
     /// <summary>Presses a key for one frame.</summary>
     protected static void Press(Key key)
     {

@@ -423,6 +423,47 @@ public class WindowKeyTests : WorldTest
     }
 
     [Fact]
+    public void A_gamepad_points_at_what_is_made_for_the_mouse()
+    {
+        ConnectGamepad();
+        Arrive();
+        var here = Avatar_Local.instance!.Transform;
+        Move(Visitor(), here.Position + here.Forward * 2 + here.Right, 0);
+        string friend = Other("Friend").User!.UUID;
+        Run(3);
+        Tap(PadButton.LeftShoulder);
+        // A click on nothing leaves the pointer on.
+        PointWithStick(new Vector2(Screen.Width / 2, Screen.Height * 0.9f));
+        Tap(PadButton.RightShoulder);
+        Run(0.5f);
+        PointWithStick(MiddleOf(Objects.All<UI_ActorBubble>().First(it => it.TargetId == friend).SceneObject.FindBelow("Name")!));
+        Tap(PadButton.RightShoulder);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_PlayerCard>().OrNull() is { IsOpen: true }, 10, "the player card");
+        Assert.Equal("ChatButton", Focus.Selected.OrNull()?.Name);
+        Run(1);
+        Tap(PadButton.East);
+        Until(() => IsFree);
+
+        UI_Window_CreatureCustomization.OpenWindow();
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_CreatureCustomization>().OrNull() is { IsOpen: true });
+        Run(1);
+        var creature = CoreWindowManager.GetWindow<UI_Window_CreatureCustomization>()!.GetInChildren<UI_SpinWithMouse>()!.target!;
+        float yaw = creature.Angles.Y;
+        PointWithStick(new Vector2(Screen.Width * 0.7f, Screen.Height / 2));
+        Hand.Hold(PadButton.RightShoulder);
+        PointWithStick(new Vector2(Screen.Width * 0.6f, Screen.Height / 2));
+        Hand.LetGo(PadButton.RightShoulder);
+        Run(0.5f);
+        Assert.InRange(MathF.Abs(Maths.DeltaAngle(yaw, creature.Angles.Y)), 20, 180);
+    }
+
+    private static Vector2 MiddleOf(SceneObject element)
+    {
+        var middle = element.GetInParents<Canvas>()!.Camera!.WorldToScreen(element.Transform.ToWorld(new Vector3(((Rect)element.Transform).Area.Center, 0)));
+        return new Vector2(middle.X, middle.Y);
+    }
+
+    [Fact]
     public void A_gamepad_confirms_and_cancels_what_is_typed_and_leaves_the_window_open()
     {
         ConnectGamepad();
@@ -569,9 +610,8 @@ public class WindowKeyTests : WorldTest
 
         void Tap(float drag)
         {
-            var name = (Rect)Objects.All<UI_ActorBubble>().First(it => it.TargetId == friend).SceneObject.FindBelow("Name")!.Transform;
-            var middle = name.SceneObject.GetInParents<Canvas>()!.Camera!.WorldToScreen(name.ToWorld(new Vector3(name.Area.Center, 0)));
-            Hand.PointAt(new Vector2(middle.X, middle.Y));
+            var middle = MiddleOf(Objects.All<UI_ActorBubble>().First(it => it.TargetId == friend).SceneObject.FindBelow("Name")!);
+            Hand.PointAt(middle);
             Frames(2);
             Hand.Hold(MouseButton.Left);
             Frames(3);

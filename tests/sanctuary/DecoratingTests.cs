@@ -102,6 +102,35 @@ public class DecoratingTests : WorldTest
     private static Vector2 Way(SanctuaryObjectBase it, Vector3 to) => OnScreen(to) - OnScreen(it.Transform.Position);
 
     [Fact]
+    public void A_gamepad_moves_and_turns_furniture()
+    {
+        ConnectGamepad();
+        BeginToDecorate();
+        TakeUpGamepad();
+        var chair = Place(Chair);
+        Home.currentSanctuaryObject = null;
+        var (place, yaw) = (chair.Transform.Position, chair.Transform.Angles.Y);
+        Drag(PadButton.RightShoulder);
+        Assert.InRange(Vector3.Distance(place, chair.Transform.Position), 0.5f, 10);
+        Assert.Equal(0, Maths.DeltaAngle(yaw, chair.Transform.Angles.Y), 0.1f);
+        place = chair.Transform.Position;
+        Drag(PadButton.LeftShoulder);
+        Assert.Equal(0, Vector3.Distance(place, chair.Transform.Position), 0.1f);
+        Assert.InRange(MathF.Abs(Maths.DeltaAngle(yaw, chair.Transform.Angles.Y)), 5, 180);
+
+        void Drag(PadButton button)
+        {
+            var from = OnScreen(chair.meshColliderCenter);
+            PointWithStick(from);
+            Hand.Hold(button);
+            Run(0.3f);
+            PointWithStick(from + new Vector2(150, 0));
+            Hand.LetGo(button);
+            Run(0.5f);
+        }
+    }
+
+    [Fact]
     public void Dyed_things_change_in_the_room_at_once()
     {
         const string coral = "42151";

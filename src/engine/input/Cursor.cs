@@ -10,6 +10,7 @@ public static unsafe class Cursor
     private static bool _locked;
     private static Texture? _picture;
     private static Vector2 _hotspot;
+    private static int _steeredFrame = -1;
     private static SDL_Cursor* _shape;
 
     public static bool IsVisible
@@ -46,9 +47,13 @@ public static unsafe class Cursor
         Warp(Mouse.Position);
     }
 
+    /// <summary>True while something else than the mouse moves the cursor, such as a stick. That scrolls nothing then.</summary>
+    internal static bool IsSteered => _steeredFrame == Clock.FrameCount;
+
     /// <summary>Moves the cursor, as if the user had moved the mouse there.</summary>
     public static void MoveTo(Vector2 point)
     {
+        _steeredFrame = Clock.FrameCount;
         Devices.Send(InputEvent.MouseTo(point));
         Warp(point);
     }

@@ -69,6 +69,19 @@ public static class Hand
     /// <summary>Moves a stick or trigger of the script's own gamepad, which is connected at its first use.</summary>
     public static void Push(PadAxis axis, float value) => Devices.Send(InputEvent.PadMove(OwnPad, axis, value));
 
+    /// <summary>Moves the pointer towards a point with the right stick, in places where that steers it. Call this in each frame.</summary>
+    /// <returns>Whether the pointer is there. The stick is released then.</returns>
+    public static bool SteerTo(Vector2 point)
+    {
+        var way = point - Mouse.Position;
+        bool isThere = way.Length() < 12;
+        // Near the point, the stick is tilted less.
+        way = isThere ? default : way.Normalized() * Math.Clamp(way.Length() / 200, 0.3f, 1);
+        Push(PadAxis.RightX, way.X);
+        Push(PadAxis.RightY, way.Y);
+        return isThere;
+    }
+
     public static void Hold(PadButton button) => Devices.Send(InputEvent.PadDown(OwnPad, button));
     public static void LetGo(PadButton button) => Devices.Send(InputEvent.PadUp(OwnPad, button));
 

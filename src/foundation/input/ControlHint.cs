@@ -90,7 +90,7 @@ public static class ControlHint
     internal static void NoteDevice()
     {
         bool showedGamepad = ShowsGamepad;
-        bool usesMouse = Mouse.WasPressed(MouseButton.Left) && Clock.FrameCount != _frameOfClickByKeys || Mouse.WasPressed(MouseButton.Right);
+        bool usesMouse = (Mouse.WasPressed(MouseButton.Left) || Mouse.WasPressed(MouseButton.Right)) && Clock.FrameCount != _frameOfClickByKeys;
         _clicksByKeys &= !usesMouse;
         if (Keyboard.AnyPressed || usesMouse)
             ShowsGamepad = false;

@@ -52,6 +52,9 @@ public sealed class KeySelection(UI_Window window)
         // the next one is off. Then this selects the nearest button.
         if (!Focus.Selected.Exists() && !CanBeSelected(_selected))
             CoreWindowManager.SelectAfterVanished();
+        // A gamepad has clicked beside the buttons.
+        else if (!Focus.Selected.Exists() && ControlHint.ShowsGamepad)
+            Focus.SelectByKeys(_selected!);
         _selected = Focus.Selected;
         if (TamselInputManager.WasPadPressed(InputMapConsts.SelectHud) || CoreWindowManager.HasTypedLetter()
             || _selected.OrNull()?.IsBelowOrSame(window.SceneObject) != true || UI_ProgressScreen.instance.OrNull() is { IsVisible: true })

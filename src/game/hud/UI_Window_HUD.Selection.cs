@@ -1,6 +1,9 @@
 // Players without a mouse press a key to get to the HUD's buttons. Until they go back, the keys move the selection, not the creature.
 public partial class UI_Window_HUD
 {
+    /// <summary>Lets gamepads click on names and other things between the buttons.</summary>
+    [Authored] private SceneObject _padPointer;
+
     private KeySelection? _selection;
 
     private void SelectButtons()
@@ -30,5 +33,6 @@ public partial class UI_Window_HUD
             _selection.Update();
         else if (TamselInputManager.InputPlayer.WasPressed(InputMapConsts.SelectHud))
             SelectButtons();
+        _padPointer.SetActive(_selection is { IsOn: true });
     }
 }

@@ -190,6 +190,7 @@ public static class LocalizationDefDefines
     public const string GAMES_BRONZE = "67416";
     public const string GAMES_POINTS = "67411";
     public const string GAMES_WITHOUTMOUSE = "67413";
+    public const string GAMES_BYGAMEPAD = "67418";
     public const string GAMES_TOCOME = "67417";
     public const string CROWS_TOCOME = "61948";
     public const string JUMPGAPS_PLANKS = "43612";

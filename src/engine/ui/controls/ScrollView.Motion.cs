@@ -110,7 +110,7 @@ public partial class ScrollView
     {
         float pages = (Keyboard.WasPressed(Key.PageDown) ? 1 : 0) - (Keyboard.WasPressed(Key.PageUp) ? 1 : 0);
         var stick = Vector2.Zero;
-        for (int i = 0; i < Gamepads.All.Count; i++)
+        for (int i = 0; i < Gamepads.All.Count && !Cursor.IsSteered; i++)
             stick += Gamepads.All[i].RightStick;
         if (pages == 0 && stick == Vector2.Zero || _dragging is not null || !IsInFront())
             return;

@@ -17,18 +17,22 @@ public class KeyPointer : BehaviourBase
     private const float LongestFrame = 0.1f;
 
     private static readonly Key[] _ways = [Key.W, Key.A, Key.S, Key.D];
-    private static readonly GameKey _button = new(Key.E, PadButton.RightShoulder);
+    private static readonly GameKey _button = new(Key.E, PadButton.RightShoulder), _rightButton = new(Key.Q, PadButton.LeftShoulder);
 
+    /// <summary>Whether another key presses the right mouse button.</summary>
+    [Authored] private bool _hasRightButton;
+
+    private readonly HashSet<MouseButton> _pressed = [];
     private Vector2 _place;
     private float _seconds;
-    private bool _isPressed;
 
     private static string Stick => LocalizationChartData.GetString(LocalizationDefDefines.PAD_RIGHTSTICK);
 
     /// <summary>Tells players which keys to use, or which parts of the gamepad.</summary>
-    public static string Hint => LocalizationChartData.Format(LocalizationDefDefines.GAMES_WITHOUTMOUSE,
-        ControlHint.ShowsGamepad ? Stick : string.Join(' ', _ways.Select(Keyboard.NameOf)),
-        ControlHint.ShowsGamepad ? "RB" : Keyboard.NameOf(_button.Key));
+    public static string Hint => ControlHint.ShowsGamepad
+        ? LocalizationChartData.Format(LocalizationDefDefines.GAMES_BYGAMEPAD, Stick, "RB")
+        : LocalizationChartData.Format(LocalizationDefDefines.GAMES_WITHOUTMOUSE, string.Join(' ', _ways.Select(Keyboard.NameOf)),
+            Keyboard.NameOf(_button.Key));
 
     /// <summary>The words for the device in use. Without words for gamepads, says how a gamepad moves the pointer that plays the game.</summary>
     public static string Choose(LocalizedText keys, LocalizedText pad, LocalizedText touch) =>
@@ -38,10 +42,15 @@ public class KeyPointer : BehaviourBase
     {
         if (!Cursor.IsLocked)
             Move(Way());
-        Press(_button.IsHeld && !Cursor.IsLocked);
+        Press(MouseButton.Left, _button.IsHeld && !Cursor.IsLocked);
+        Press(MouseButton.Right, _hasRightButton && _rightButton.IsHeld && !Cursor.IsLocked);
     }
 
-    protected override void OnDisable() => Press(false);
+    protected override void OnDisable()
+    {
+        Press(MouseButton.Left, false);
+        Press(MouseButton.Right, false);
+    }
 
     private static Vector2 Way()
     {
@@ -74,13 +83,12 @@ public class KeyPointer : BehaviourBase
         Cursor.MoveTo(_place);
     }
 
-    private void Press(bool isPressed)
+    private void Press(MouseButton button, bool isPressed)
     {
-        if (isPressed == _isPressed)
+        if (!(isPressed ? _pressed.Add(button) : _pressed.Remove(button)))
             return;
-        _isPressed = isPressed;
         if (isPressed)
             ControlHint.ExpectClickByKeys();
-        Devices.Send(isPressed ? InputEvent.MouseDown(MouseButton.Left) : InputEvent.MouseUp(MouseButton.Left));
+        Devices.Send(isPressed ? InputEvent.MouseDown(button) : InputEvent.MouseUp(button));
     }
 }
