@@ -44,7 +44,7 @@ public partial class ScareTheCrows : QuickGamesBase
     public readonly List<Crow> allCrows = [];
 
     private float _crowSpawnTime;
-    private int _totalCrows;
+    private int _totalCrows, _scaredCrows;
 
     protected override void MStart()
     {
@@ -139,6 +139,7 @@ public partial class ScareTheCrows : QuickGamesBase
                 continue;
             pickableCrops.Add(crow.currentCrop);
             crow.Flee();
+            _scaredCrows++;
             _scareSound?.Play(SceneObject);
             for (int i = 0; i < Feathers; i++)
                 LetFeatherFly(place);
@@ -173,7 +174,8 @@ public partial class ScareTheCrows : QuickGamesBase
 
     protected override IEnumerator ShowResults()
     {
-        Keep(allCrops.Count, hasRare: false);
+        // Whoever closes the game early keeps no more plants than they have scared crows away from.
+        Keep(Math.Min(_scaredCrows, allCrops.Count), hasRare: false);
         float saved = (float)allCrops.Count / cropLocations.Count;
         QuickGameRewardTier = saved > 0.9f ? EQuickGameRewardTier.GOLD : saved > 0.6f ? EQuickGameRewardTier.SILVER : EQuickGameRewardTier.BRONZE;
         yield return ShowEnd();

@@ -30,6 +30,17 @@ public class CatchingGameTests : SmallGameTest
     }
 
     [Fact]
+    public void Whoever_leaves_the_crows_early_keeps_a_plant_for_each_that_was_scared()
+    {
+        var game = Start<ScareTheCrows>("ScareTheCrows");
+        Tap(game.allCrows.Find(static crow => crow.IsPecking)!.Transform);
+        int scared = game.allCrows.Count(static crow => crow.state == ScareTheCrows.Crow.EState.FLEEING);
+        Assert.InRange(scared, 1, game.allCrops.Count - 1);
+        game.Close();
+        Assert.Equal(scared, game.GameReward.embers);
+    }
+
+    [Fact]
     public void A_tap_finds_one_thing_and_only_near_the_lantern()
     {
         var game = Start<FindTheTreasure>("FindTheTreasure");

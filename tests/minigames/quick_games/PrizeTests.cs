@@ -131,6 +131,33 @@ public class PrizeTests : ItemsTest
     }
 
     [Fact]
+    public void Games_that_are_closed_untouched_bring_nothing()
+    {
+        EnterMain();
+        string name = "";
+        List<(string, string, int)> told = [];
+        CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => told.Add((name, prize.ItemDefId, prize.ItemCount)));
+        foreach (var player in QuickGamePlayer.All)
+        {
+            name = player.Name;
+            QuickGamesBase? game = null;
+            CoreBundleManager2.InstantiateBundledAsset<SceneObject>($"Minigames/{name}", null, null, true, copy => game = copy.Get<QuickGamesBase>());
+            Until(() => game.Exists() && KxButton.AcceptsClicks);
+            Press("PlayButton");
+            Until(() => game!.QuickGamesState == QuickGamesBase.EQuickGamesState.PLAYING);
+            Run(5);
+            // Some are lost by then. The lock asks whether the player is sure.
+            Until(() =>
+            {
+                _ = Hand.Press("CloseGameButton") || Hand.Press("YesButton") || Hand.Press("DoneButton");
+                return !game.Exists();
+            }, what: $"the end of {name}");
+        }
+        // A basket and an umbrella also catch what falls into them while nobody holds them.
+        Assert.DoesNotContain(told, static prize => prize.Item1 is not (nameof(CatchThrownItems) or nameof(CoinCatch)));
+    }
+
+    [Fact]
     public void Players_keep_as_many_things_as_can_have_come_in_the_time_and_on_one_day()
     {
         const string Fish = "64407", Berries = "42158", Feather = "42156";

@@ -85,6 +85,8 @@ public class QuickGamePlayerTests : GameTest
             int collected = game.GameReward.embers;
             int paid = new QuickGameFacts(rules.shortestWin, rules.hasTiers, rules.likes, rules.embers, rules.piece, rules.shortestCollecting)
                 .Collected(collected, rules.embers.ElementAtOrDefault(tier), longest - left).Count;
+            // Whoever guards the field to the end keeps all that is left.
+            Assert.Equal(game is ScareTheCrows field ? field.allCrops.Count : collected, collected);
             // Moles are points.
             Assert.True(paid == collected || game is WhackAMole, $"The server pays only {paid} of {collected} things after {longest - left} s.");
         }
