@@ -85,11 +85,7 @@ public class ChestTests : WorldTest
         Run(1);
         OnServer(() => Part<Players>().Find(UserManager.Me!.UUID)!.Moves.TooFar = 0);
         // Chests bring likes however many games the player has won today.
-        OnServer(() =>
-        {
-            for (int i = 0; i < 25; i++)
-                Part<DailyCounts>().Add(UserManager.Me!.UUID, "games");
-        });
+        OnServer(() => Part<DailyCounts>().Add(UserManager.Me!.UUID, "games", 450));
         int before = UserManager.Me!.Likes;
         Hand.Hold(Key.E);
         Until(static () => QuickGamesBase.instance.Exists());

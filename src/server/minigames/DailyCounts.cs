@@ -1,6 +1,6 @@
 namespace Tamsel.Server;
 
-/// <summary>Counts how often players have got something today, to limit it. Days are those of UTC.</summary>
+/// <summary>Counts what players have got today, to limit it. Days are those of UTC.</summary>
 [ServerPart]
 internal sealed class DailyCounts(Store store, TimeProvider time)
 {
@@ -11,10 +11,10 @@ internal sealed class DailyCounts(Store store, TimeProvider time)
     public int Of(string player, string what) =>
         store.First("SELECT count FROM daily_counts WHERE owner = ? AND what = ? AND day >= ?", static row => row.GetInt32(0), player, what, Today);
 
-    /// <summary>Adds one, and keeps the day if the clock was set back.</summary>
-    public void Add(string player, string what)
+    /// <summary>Adds to a count, and keeps the day if the clock was set back.</summary>
+    public void Add(string player, string what, int number = 1)
     {
-        int count = Of(player, what) + 1;
+        int count = Of(player, what) + number;
         store.Run("""
             INSERT INTO daily_counts (owner, what, day, count) VALUES (?, ?, ?, ?)
             ON CONFLICT DO UPDATE SET day = max(day, excluded.day), count = excluded.count

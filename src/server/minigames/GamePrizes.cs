@@ -4,18 +4,18 @@ namespace Tamsel.Server;
 
 /// <summary>
 /// Gives likes to players who have won a quick game, and to all others what they have collected in it. Games run on the clients, so the server
-/// pays only for games that it has seen begin, only what is possible in their time, and a limited number of times a day.
+/// pays only for games that it has seen begin, only what is possible in their time, and only until the day has brought enough.
 /// </summary>
 [ServerPart]
 internal sealed class GamePrizes(
     Items items, Goods goods, Loot loot, WorldFacts facts, Experience experience, Season season, DailyCounts counts,
     BegunGames games, LostAnswers answers, Toboggan toboggan)
 {
-    private const string Games = "games", GamesForFun = "gamesForFun";
-    private const int PaidGamesPerDay = 25, Gold = 3;
+    private const string Worth = "games", Wins = "wins";
+    private const int WinsWithExperiencePerDay = 25, Gold = 3;
 
-    /// <summary>Games that bring more than this, in likes and the worth of ingredients, count as several of the day's games.</summary>
-    private const int LikesOfAGame = 18;
+    /// <summary>How many likes a day's prizes are worth. The last game is paid in full. Things without a price count as the second number.</summary>
+    private const int WorthPerDay = 450, WorthOfUnpriced = 18;
 
     private static readonly AmountFacts _nothing = new(Goods.Likes, 0);
 
@@ -40,7 +40,7 @@ internal sealed class GamePrizes(
     public void Begin(Player player, MinigameStartRequest request)
     {
         var start = games.Begin(player, request.GameDefId);
-        if (!HasPaidGames(player))
+        if (!HasPrizesLeft(player))
             player.Send(XtCmd.MinigamePrize, MinigamePrizeMessage.Of(start.Own, Goods.Likes, 0));
     }
 
@@ -79,10 +79,9 @@ internal sealed class GamePrizes(
     {
         var collected = game?.Collected(request.DeltaScore, game.Embers.LastOrDefault(), seconds ?? 0) ?? _nothing;
         bool hasFinds = game is { Embers.Count: > 0 } && seconds >= game.ShortestWin && request.TotalScore != 0;
-        // A game that brings nothing isn't one of the day's paid games.
         if (collected.Count == 0 && !hasFinds)
             Tell(player, Goods.Likes, MinigamePrizeMessage.NotCounted, request.Begin);
-        else if (!HasPaidGames(player))
+        else if (!HasPrizesLeft(player))
             Tell(player, Goods.Likes, 0, request.Begin);
         else
         {
@@ -92,21 +91,17 @@ internal sealed class GamePrizes(
         }
     }
 
-    private bool HasPaidGames(Player player) => counts.Of(player.Uuid, Games) < PaidGamesPerDay;
+    private bool HasPrizesLeft(Player player) => counts.Of(player.Uuid, Worth) < WorthPerDay;
 
     /// <summary>Gives likes and what the player has collected.</summary>
     private void Give(Player player, int likes, AmountFacts collected, long? game)
     {
         if (collected.Item == Goods.Likes)
             (likes, collected) = (likes + collected.Count, _nothing);
-        int worth = likes + collected.Count * (facts.Things.GetValueOrDefault(collected.Item)?.Worth ?? 0);
-        int counted = 0;
-        do
-            counts.Add(player.Uuid, Games);
-        while ((counted += LikesOfAGame) < worth);
         if (likes > 0)
-            Items.Tell(player, items.Give(player.Uuid, ItemType.Currency, Goods.Likes, likes));
-        Tell(player, Goods.Likes, likes > 0 ? likes : MinigamePrizeMessage.NotCounted, game);
+            Give(player, Goods.Likes, likes, game);
+        else
+            Tell(player, Goods.Likes, MinigamePrizeMessage.NotCounted, game);
         if (collected.Count > 0)
             Give(player, collected.Item, collected.Count, game);
     }
@@ -127,14 +122,11 @@ internal sealed class GamePrizes(
     /// <param name="values">For bronze, silver and gold, or a single number.</param>
     private static int ValueOf(IReadOnlyList<int> values, int tier) => values.Take(Math.Max(1, tier)).LastOrDefault();
 
-    /// <summary>A game that brings no likes counts for the season's tasks, as often a day as those that bring some.</summary>
+    /// <summary>All wins count for the season's tasks, also those that bring no likes.</summary>
     private void CountForSeason(Player player, int tier)
     {
-        if (tier >= 0 && counts.Of(player.Uuid, GamesForFun) < PaidGamesPerDay)
-        {
-            counts.Add(player.Uuid, GamesForFun);
+        if (tier >= 0)
             season.Count(player, AchievementActionType.Complete, tags: TagsOf(tier));
-        }
     }
 
     private static AchievementTag[] TagsOf(int tier) => tier >= Gold ? [AchievementTag.Game, AchievementTag.Gold] : [AchievementTag.Game];
@@ -146,15 +138,18 @@ internal sealed class GamePrizes(
     /// <returns>False if the player gets nothing.</returns>
     internal bool Pay(Player player, int tier, IReadOnlyList<int> prizes, AmountFacts? collected = null, long? game = null)
     {
-        if (tier < 0 || !HasPaidGames(player))
+        CountForSeason(player, tier);
+        if (tier < 0 || !HasPrizesLeft(player))
         {
-            CountForSeason(player, tier);
             Tell(player, Goods.Likes, tier < 0 ? MinigamePrizeMessage.NotCounted : 0, game);
             return false;
         }
         Give(player, ValueOf(prizes, tier), collected ?? _nothing, game);
-        experience.Reward(player, AchievementActionType.Complete, tags: TagsOf(tier));
-        season.Count(player, AchievementActionType.Complete, tags: TagsOf(tier));
+        if (counts.Of(player.Uuid, Wins) < WinsWithExperiencePerDay)
+        {
+            counts.Add(player.Uuid, Wins);
+            experience.Reward(player, AchievementActionType.Complete, tags: TagsOf(tier));
+        }
         return true;
     }
 
@@ -181,6 +176,7 @@ internal sealed class GamePrizes(
         var given = goods.GiveFound(player.Uuid, thing, count);
         if (given.Count == 0)
             return;
+        counts.Add(player.Uuid, Worth, count * (facts.Things[thing].Worth is > 0 and var worth ? worth : WorthOfUnpriced));
         Items.Tell(player, [.. given]);
         season.CountSketches(player, given);
         Tell(player, thing, count, game);

@@ -89,11 +89,7 @@ public class GameReportTests : WorldTest
         Assert.Equal(before + 9, UserManager.Me!.Likes);
     }
 
-    private void FillDay(int paid) => OnServer(() =>
-    {
-        for (int i = 0; i < paid; i++)
-            Part<DailyCounts>().Add(UserManager.Me!.UUID, "games");
-    });
+    private void FillDay(int worth) => OnServer(() => Part<DailyCounts>().Add(UserManager.Me!.UUID, "games", worth));
 
     private T Play<T>(string game) where T : QuickGamesBase
     {
@@ -105,11 +101,11 @@ public class GameReportTests : WorldTest
         return started!;
     }
 
-    [Theory, InlineData(24, "For more likes"), InlineData(25, "Points")]
-    public void Games_promise_more_likes_only_as_long_as_there_are_some_today(int paid, string expected)
+    [Theory, InlineData(449, "For more likes"), InlineData(450, "Points")]
+    public void Games_promise_more_likes_only_as_long_as_there_are_some_today(int worth, string expected)
     {
         Arrive();
-        FillDay(paid);
+        FillDay(worth);
         var moles = Play<WhackAMole>("61669");
         Run(1);
         var frame = Objects.All<QuickGamesHUD>().Single();
@@ -177,7 +173,7 @@ public class GameReportTests : WorldTest
         Until(() => !moles.Exists());
 
         // On one day, nobody gets more than that, and players hear it.
-        FillDay(25);
+        FillDay(450);
         pit = Play<Digging>("61605");
         Run(1);
         pit.Collect(pit.SceneObject.GetAllInChildren<DiggingCellController>().Find(static cell => cell.EmberValue == 3)!);

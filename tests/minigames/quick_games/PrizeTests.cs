@@ -14,6 +14,9 @@ public class PrizeTests : ItemsTest
         return Win(tier, game);
     }
 
+    /// <summary>What counts for the day's limit.</summary>
+    private int WorthOfDay => OnServer(() => Part<DailyCounts>().Of(Me.UUID, "games"));
+
     private int Win(int tier, string game = SnailRace, int embers = 0)
     {
         _likes = null;
@@ -23,10 +26,11 @@ public class PrizeTests : ItemsTest
     }
 
     [Fact]
-    public void Games_bring_likes_a_limited_number_of_times_a_day()
+    public void Games_bring_likes_until_the_day_has_brought_enough()
     {
-        Enter();
-        CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => _likes = prize.ItemCount);
+        const string Fish = "64407", Worms = "61965";
+        EnterMain();
+        CoreMessageManager.AddListener<MinigamePrizeGiven>(prize => _likes ??= prize.ItemCount);
         int before = Me.Likes;
         Assert.Equal((4, 6, 9), (Play(0, 10), Play(2, 10), Play(99, 10)));
         // Nobody wins so soon, or without playing.
@@ -35,10 +39,23 @@ public class PrizeTests : ItemsTest
         Run(10);
         Assert.Equal(no, Win(3));
         Until(() => Me.Likes == before + 19);
-        for (int i = 3; i < 25; i++)
-            Assert.Equal(4, Play(1, 10));
-        Assert.Equal(0, Play(1, 10));
-        Assert.Equal(before + 19 + 22 * 4, Me.Likes);
+        // Lost games with a single fish each use up no more than that.
+        for (int i = 0; i < 25; i++)
+        {
+            MinigameXtHandler.RequestMinigameStart(Fish);
+            Run(0.2f);
+            Assert.Equal(no, Win(MinigameProgressRequest.NotWon, Fish, embers: 1));
+        }
+        Assert.Equal((19 + 50, 9), (WorthOfDay, Play(3, 10)));
+        // However fast a client reports wins, the day has an end.
+        int wins = 0;
+        while (Play(3, 0, Worms) == 6)
+            wins++;
+        Assert.Equal(((450 - 19 - 50 - 9) / 6, 0, 450), (wins, _likes, WorthOfDay));
+        Assert.Equal(before + 400, Me.Likes);
+        // Experience comes for 25 of them.
+        Assert.Equal(25 * 3, OnServer(() =>
+            Part<Store>().First("SELECT total FROM experience WHERE uuid = ?", static row => row.GetInt32(0), Me.UUID)));
     }
 
     [Fact]
@@ -102,16 +119,16 @@ public class PrizeTests : ItemsTest
         int before = Me.Likes;
         // Applause is no embers. Nobody collects everything in a moment, or the same twice.
         Assert.Equal((4, 9, no), (Leave(4, Pit), Leave(100, Pit), Leave(12, Piano)));
-        // Whoever has collected nothing can still be paid for as many games today.
         Assert.Equal(no, Leave(0, Pit));
         // In less time than a win takes, players collect less. On a busy machine, the server hears of the start or the end some frames later.
         int half = Leave(36, Pairs, seconds: 0.8f);
         Assert.InRange(half, 10, 18);
         Assert.Equal(no, Win(MinigameProgressRequest.NotWon, Pairs, embers: 36));
         Until(() => Me.Likes == before + 13 + half);
-        // A game that brings much counts as several: the first three as one each, and these as three.
-        for (int left = 25 - 3; left > 0; left -= 3)
+        // The last game is paid in full.
+        while (WorthOfDay < 450)
             Assert.Equal(37, WinPairs());
+        Assert.InRange(WorthOfDay, 450, 450 + 36);
         Assert.Equal((0, 0), (WinPairs(), Leave(4, Pit)));
         Assert.All(given, static thing => Assert.Equal("2327", thing));
 
@@ -174,11 +191,12 @@ public class PrizeTests : ItemsTest
         Assert.Equal(("2327", no), early[0]);
         Assert.InRange(Assert.Single(early, static thing => thing.Item1 == Berries).Item2, 2, 5);
         Assert.Equal(2, early.Count);
-        // Fifty berries count as six of the day's games, and the others as three.
-        for (int i = 0; i < 3; i++)
+        // A berry is worth two likes, and a feather five.
+        Assert.Equal(5 + 2 * (12 + 50 + early[1].Item2), WorthOfDay);
+        for (int i = 0; i < 4; i++)
             Leave(50, rare: false);
         Assert.Equal([("2327", 0)], Leave(50, rare: true));
-        Until(() => Me.Inventory.GetItemCount(Berries) == before + 12 + 4 * 50 + early[1].Item2);
+        Until(() => Me.Inventory.GetItemCount(Berries) == before + 12 + 5 * 50 + early[1].Item2);
 
         List<(string, int)> Leave(int caught, bool rare, float seconds = 25)
         {
@@ -209,6 +227,8 @@ public class PrizeTests : ItemsTest
         Assert.Equal([Recipe], Find(0b100));
         Assert.Equal([Feather], Find(0b100));
         Assert.Empty(Find(~0b111));
+        // The recipe has no price, but counts, too.
+        Assert.Equal(4 * 4 + 3 + 3 + 18 + 5, WorthOfDay);
         MinigameXtHandler.RequestMinigameProgress(MatchThree, 3, 0b111, 0);
         Run(1);
         Assert.Equal(["2327"], given);
