@@ -169,7 +169,20 @@ internal sealed partial class Store
         ALTER TABLE told_prizes RENAME COLUMN likes TO count;
         ALTER TABLE told_prizes ADD COLUMN thing TEXT NOT NULL DEFAULT '{Goods.Likes}';
         """,
+        KeepPieces,
     ];
+
+    /// <summary>
+    /// Three pieces of the orchard's pictures now ask for a count within one game. Whoever had earned them by that over all games keeps them.
+    /// </summary>
+    internal static string KeepPieces => KeepPiece(Match3AchievementType.MakeFlyers, 25, 4)
+        + KeepPiece(Match3AchievementType.MakeBombBirds, 80, 5) + KeepPiece(Match3AchievementType.HatchPowerups, 100, 5);
+
+    private static string KeepPiece(Match3AchievementType count, int former, int inOneGame) => $"""
+        UPDATE items SET components = json_set(components, '$.UserVar.values."{(int)count.OfSingleGame()}"', {inOneGame}) WHERE def = '57111'
+            AND json_extract(components, '$.UserVar.values."{(int)count}"') >= {former}
+            AND ifnull(json_extract(components, '$.UserVar.values."{(int)count.OfSingleGame()}"'), 0) < {inOneGame};
+        """;
 
     private void BringUpToDate()
     {

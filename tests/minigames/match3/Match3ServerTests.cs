@@ -209,6 +209,29 @@ public class Match3ServerTests : NetTest
     }
 
     [Fact]
+    public void Pieces_that_were_earned_by_a_count_over_all_games_can_still_be_placed()
+    {
+        StartGame();
+        var game = Part<WorldFacts>().Match3[Orchard];
+        var guest = Enter(SeedAccounts.Friend);
+        var friend = Part<Players>().All.Single();
+        OnServer(() =>
+        {
+            Part<UserVars>().Set(friend, game.PersistentAchievementDataUserVarDefId,
+                [new((int)Match3AchievementType.MakeFlyers, 25, 0), new((int)Match3AchievementType.MakeBombBirds, 79, 0),
+                    new((int)Match3AchievementType.HatchPowerups, 100, 0), new((int)Match3AchievementType.HatchPowerups_SingleGame, 9, 0)]);
+            Part<Store>().Run(Store.KeepPieces);
+        });
+        guest.Send(XtCmd.MinigameJoin, Orchard);
+        var rival = new Rival(guest);
+        foreach (var (picture, piece) in new[] { (0, 13), (1, 9), (2, 8) })
+            rival.Say("redeemPiece", $"{picture}", $"{piece}");
+        Run(0.5f);
+        Assert.Equal([13, 40], OnServer(() => Part<UserVars>().GetAll(friend.Uuid, game.PuzzlePieceRedemptionStatusUserVarDefId)).Keys.Order());
+        Assert.Equal(9, OnServer(() => Part<UserVars>().Get(friend.Uuid, game.PersistentAchievementDataUserVarDefId, 53)));
+    }
+
+    [Fact]
     public void A_level_with_several_orders_counts_for_each_of_them()
     {
         var counts = new Match3Counts();
