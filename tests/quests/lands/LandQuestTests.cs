@@ -66,6 +66,23 @@ public class LandQuestTests : WorldTest
         }
     }
 
+    /// <summary>The game sends a report again if the connection is lost before it can know that the server has heard it.</summary>
+    [Fact]
+    public void The_end_of_one_side_s_quest_does_not_begin_that_of_the_other_side()
+    {
+        const string bakers = "71610", sailors = "71611";
+        Arrive();
+        OnServer(player => Part<PlayerQuests>().Begin(player, bakers));
+        Until(() => Main == bakers, what: "the quest");
+        OnServer(player => Part<PlayerQuests>().Give(player, bakers, -1, 2));
+        Do(bakers, 2);
+        Until(() => Main == sailors, what: "the quest of the others");
+        foreach (var thing in OnServer(player => QuestPlaces.AllOf(player.Room!, -1, 2, 0, bakers).ToList()))
+            WorldXtHandler.RequestWorldObjectInteractionFinish(thing.uuid);
+        Run(1);
+        Assert.True(OnServer(player => Part<PlayerQuests>().IsOpen(player, sailors, -1, 0, 0)));
+    }
+
     [Fact]
     public void The_sheep_of_last_week_stays_until_Wednesday()
     {
