@@ -163,8 +163,7 @@ public class UnaskedWindowTests : WorldTest
         int gathered = 0;
         CoreMessageManager.AddListener<InteractableHarvestedMessage>(_ => gathered++);
         PushGifts(1, 2);
-        int likes = UserManager.Me!.Likes;
-        foreach (int gained in new[] { 1, 3 })
+        foreach (int left in new[] { 1, 0 })
         {
             Until(IsOpen<UI_Window_ItemPopup>, what: "a gift");
             Run(1.5f);
@@ -174,7 +173,7 @@ public class UnaskedWindowTests : WorldTest
             Tap(Key.D);
             Assert.True(IsOpen<UI_Window_ItemPopup>());
             Tap(key);
-            Until(() => UserManager.Me.Likes == likes + gained, what: "what was in the gift");
+            Until(() => UserManager.Me!.Inventory.GetAllOfType(ItemType.Gift).Count == left, what: "the end of the gift");
         }
         for (int i = 0; i < 3; i++)
         {
@@ -327,20 +326,19 @@ public class UnaskedWindowTests : WorldTest
         EndFirstSteps();
         var guest = Visitor();
         PushGifts(1, 2);
-        int likes = UserManager.Me!.Likes;
         Until(IsOpen<UI_Window_ItemPopup>, what: "the gift");
         guest.Send(XtCmd.GroupTeamCreate, "-1");
-        guest.Send(XtCmd.GroupTeamInvite, UserManager.Me.UUID);
+        guest.Send(XtCmd.GroupTeamInvite, UserManager.Me!.UUID);
         Until(IsOpen<UI_Window_YesNoPopup>, 5, "the question");
         Run(1);
         Press("UI_Window_YesNoPopup/NoButton");
         Until(static () => !IsOpen<UI_Window_YesNoPopup>());
-        foreach (int gained in new[] { 1, 3 })
+        foreach (int left in new[] { 1, 0 })
         {
             Until(IsOpen<UI_Window_ItemPopup>, what: "a gift");
             Run(1.5f);
             Press("UI_Window_ItemPopup/ButtonA");
-            Until(() => UserManager.Me.Likes == likes + gained, what: "what was in the gift");
+            Until(() => UserManager.Me!.Inventory.GetAllOfType(ItemType.Gift).Count == left, what: "the end of the gift");
         }
     }
 
@@ -392,41 +390,21 @@ public class UnaskedWindowTests : WorldTest
     }
 
     [Fact]
-    public void Busy_players_own_what_is_in_a_gift_within_a_minute_and_read_of_it_later()
+    public void Busy_players_own_what_is_in_a_gift_at_once_and_read_of_it_later_even_after_a_new_login()
     {
         Arrive();
-        EndFirstSteps();
         CoreMessageManager.SendMessage(new HideHUDCommand(true));
         int likes = UserManager.Me!.Likes;
         PushGifts(60);
-        Run(20);
-        Assert.Equal(likes, UserManager.Me.Likes);
-        Until(() => UserManager.Me.Likes == likes + 60, 40, "what was in the gift");
+        Until(() => UserManager.Me.Likes == likes + 60, 1, "what was in the gift");
         Run(2);
         Assert.False(CoreWindowManager.HasQueuedWindow);
-        CoreMessageManager.SendMessage(new HideHUDCommand(false));
-        Until(IsOpen<UI_Window_ItemPopup>, what: "the gift");
-        Press("UI_Window_ItemPopup/ButtonA");
-        Until(static () => !CoreWindowManager.HasQueuedWindow);
-        Run(2);
-        Assert.Equal(likes + 60, UserManager.Me.Likes);
-        Assert.False(CoreWindowManager.HasQueuedWindow);
-    }
-
-    /// <summary>The game opens all gifts together. The older one still waits for the end of the first steps.</summary>
-    [Fact]
-    public void Players_also_read_of_a_gift_that_was_opened_before_its_turn()
-    {
-        Scenes.Load("Splash");
-        UntilMainMenu();
+        Restart();
+        // This one comes while the player is away.
         OnServer(() => Part<StoredGifts>().Add(
             Part<Accounts>().ByEmail(SeedAccounts.Ready)!.Uuid, new AmountFacts(Goods.Likes, 7), GiftFromType.ClosedBetaGift));
-        LogInByWindow();
-        UntilIn(Island);
-        CoreMessageManager.SendMessage(new HideHUDCommand(true));
-        PushGifts(1);
-        Until(static () => UserManager.Me!.Inventory.GetAllOfType(ItemType.Gift).Count == 0, 60, "what was in both");
-        CoreMessageManager.SendMessage(new HideHUDCommand(false));
+        Arrive();
+        Until(() => UserManager.Me!.Likes == likes + 67, what: "what was in the other one");
         EndFirstSteps();
         for (int i = 0; i < 2; i++)
         {
@@ -434,6 +412,9 @@ public class UnaskedWindowTests : WorldTest
             Press("UI_Window_ItemPopup/ButtonA");
             Until(static () => !IsOpen<UI_Window_ItemPopup>());
         }
+        Run(2);
+        Assert.Equal((likes + 67, 0, false),
+            (UserManager.Me!.Likes, UserManager.Me.Inventory.GetAllOfType(ItemType.Gift).Count, CoreWindowManager.HasQueuedWindow));
     }
 
     [Fact]

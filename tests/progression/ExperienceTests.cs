@@ -149,6 +149,7 @@ public class ExperienceTests : WorldTest
         EndFirstSteps();
         string Number() => Objects.Find("PlayerStats")!.FindBelow("Number")!.Get<Label>()!.Text;
         Until(() => Number() == "1");
+        int likes = UserManager.Me!.Likes;
         Gain("Ready", 90);
         var creature = Avatar_Local.instance!.SceneObject;
         Until(() => creature.FindBelow("Stars") is not null, what: "the stars of the new level");
@@ -158,11 +159,10 @@ public class ExperienceTests : WorldTest
         Assert.Equal("2", Number());
         Assert.Equal("5/110", Objects.Find("PlayerStats")!.GetInChildren<UI_Tooltip>()!.Text);
         Assert.Contains(NotificationManager.instance!.loggedNotifications, static news => news.Text == "You Reached Level 2!");
-        int likes = UserManager.Me!.Likes;
         Press("UI_Window_ItemPopup/ButtonA");
-        Until(() => UserManager.Me.Likes == likes + 40);
         Until(() => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists());
         Until(() => creature.FindBelow("Glints") is null && creature.FindBelow("Stars") is null, what: "the end of the effects");
+        Assert.Equal(likes + 40, UserManager.Me.Likes);
     }
 
     [Fact]

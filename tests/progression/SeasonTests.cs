@@ -222,26 +222,25 @@ public class SeasonTests : WorldTest
     }
 
     [Fact]
-    public void Rewards_belong_to_players_who_read_in_the_season_s_window_that_they_are_theirs()
+    public void The_prize_of_a_tier_is_in_the_bag_as_soon_as_the_player_reads_of_the_tier()
     {
         Arrive();
         Until(static () => SeasonPassManager.instance!.SeasonPass is { AvailableChallenges.Count: > 10 }, what: "the season");
         var season = SeasonPassManager.instance!.SeasonPass!;
+        var prize = season.Tiers[0].Reward!;
+        int Owned() => UserManager.Me!.Inventory.GetItemCount(prize.itemDefID);
+        int before = Owned();
         CalmMoment.HasPauses = true;
         try
         {
             foreach (string land in new[] { "a", "b", "c" })
                 Count("Ready", AchievementActionType.Visit, key: land, tags: AchievementTag.Expanse);
-            Until(() => season.CurrentTier!.TierNumber == 2, what: "the first tier");
-            Assert.NotEmpty(UserManager.Me!.Inventory.GetAllOfType(ItemType.Gift));
-            Press("UI_Window_HUD/SeasonPassButton");
-            Press("UI_Window_SeasonPassChallenges/TiersButton");
-            Until(static () => CoreWindowManager.GetWindow<UI_Window_SeasonPass>().OrNull() is { IsOpen: true }, what: "the tiers");
+            Until(static () => NotificationManager.instance!.loggedNotifications.Any(static news => news.Text == "Tier Completed: 1"));
+            Until(() => Owned() == before + prize.count, 1, "the prize");
             // Nobody needs the pass for what they have.
             UI_Window_SeasonPassTier.OpenWindow(season.Tiers[0]);
             Until(static () => CoreWindowManager.GetWindow<UI_Window_SeasonPassTier>().OrNull() is { IsOpen: true }, what: "the tier");
             Assert.False(CoreWindowManager.GetWindow<UI_Window_SeasonPassTier>()!.SceneObject.FindBelow("GetPassButton")!.Active);
-            Until(static () => UserManager.Me!.Inventory.GetAllOfType(ItemType.Gift).Count == 0, what: "what is in the gift");
         }
         finally
         {

@@ -3,25 +3,33 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>Gifts that wait in players' inventories. A player gets what is inside when they open it, and only once.</summary>
+/// <summary>
+/// Gifts wait in players' inventories until the players have read of them. What is inside doesn't wait: players get it as soon as they are in the
+/// world and have room for it, and only once.
+/// </summary>
 [ServerPart]
 internal sealed class StoredGifts(Items items, Goods goods, Players players, WorldFacts facts)
 {
     internal const string Component = "Gift";
+    private const string IsEmpty = "isEmpty";
 
     /// <summary>Puts a gift into a player's inventory. The client hears of it from the caller, or asks for it after the next login.</summary>
     /// <param name="owner">The player's id.</param>
     /// <param name="content">What the player gets.</param>
     /// <param name="from">The kind of gift.</param>
     /// <param name="why">The text that says what the gift is for. 0 if its kind says enough.</param>
-    public Item Add(string owner, AmountFacts content, GiftFromType from, int why = 0) => items.Add(owner, ItemType.Gift, "", new JsonObject
+    public Item Add(string owner, AmountFacts content, GiftFromType from, int why = 0)
     {
-        [Component] = new JsonObject
+        players.Find(owner)?.HasClosedGifts = true;
+        return items.Add(owner, ItemType.Gift, "", new JsonObject
         {
-            ["giftItemType"] = (int)(facts.Things.GetValueOrDefault(content.Item)?.Type ?? ItemType.None), ["giftItemDefId"] = content.Item,
-            ["fromType"] = (int)from, ["fromId"] = why, ["count"] = content.Count,
-        },
-    });
+            [Component] = new JsonObject
+            {
+                ["giftItemType"] = (int)(facts.Things.GetValueOrDefault(content.Item)?.Type ?? ItemType.None), ["giftItemDefId"] = content.Item,
+                ["fromType"] = (int)from, ["fromId"] = why, ["count"] = content.Count,
+            },
+        });
+    }
 
     /// <summary>Shows a player gifts that have just been added.</summary>
     public static void Push(Player player, List<Item> gifts)
@@ -58,14 +66,40 @@ internal sealed class StoredGifts(Items items, Goods goods, Players players, Wor
 
     private void Open(Player player, Item gift)
     {
-        var (thing, count) = ContentOf(gift);
-        // Without room for what is inside, the gift stays closed. Clients see that it is still there, and say why. It also stays closed while an
-        // author has taken the thing out of the game: it can come back.
-        if (!goods.HasRoom(player.Uuid, thing, count))
+        if (!TryEmpty(player, gift))
             return;
         items.Remove(gift);
-        Items.Tell(player, [.. goods.Give(player.Uuid, thing, count)]);
         Items.TellRemoved(player, gift.Id);
+    }
+
+    /// <summary>
+    /// Gives a player what is in their new gifts. Not in the turn in which they have earned these: a client that waits for what the player has
+    /// gathered would take it for a part of that.
+    /// </summary>
+    public void EmptyNew(Player player)
+    {
+        if (!player.HasClosedGifts)
+            return;
+        player.HasClosedGifts = false;
+        foreach (var gift in items.Of(player.Uuid, ItemType.Gift))
+            TryEmpty(player, gift);
+    }
+
+    /// <returns>
+    /// False if the player has no room for what is inside. Clients see that the gift is still there, and say why. It also stays closed while an
+    /// author has taken the thing out of the game: it can come back.
+    /// </returns>
+    private bool TryEmpty(Player player, Item gift)
+    {
+        if (gift.Components[Component]![IsEmpty] is not null)
+            return true;
+        var (thing, count) = ContentOf(gift);
+        if (!goods.HasRoom(player.Uuid, thing, count))
+            return false;
+        gift.Components[Component]![IsEmpty] = true;
+        items.Save(gift);
+        Items.Tell(player, [gift, .. goods.Give(player.Uuid, thing, count)]);
+        return true;
     }
 
     /// <summary>Lets developers try how gifts look.</summary>

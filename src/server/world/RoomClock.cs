@@ -3,26 +3,27 @@ using Server;
 
 namespace Tamsel.Server;
 
-/// <summary>Keeps all rooms alive: residents walk, and things that were used up come back.</summary>
+/// <summary>Keeps all rooms alive: residents walk, things that were used up come back, and players get what is in their gifts.</summary>
 [ServerPart]
 internal sealed class RoomClock(Turns turns, Rooms rooms, Moves moves, QuestScripts scripts, Landmarks landmarks, ExclusiveAreas areas,
-    TimeProvider time, ILogger<RoomClock> log) : IDisposable
+    StoredGifts gifts, TimeProvider time, ILogger<RoomClock> log) : IDisposable
 {
     private const float Step = MovePace.Interval;
 
     private readonly Ticker _ticker = new(turns, time, log, TimeSpan.FromSeconds(Step), () =>
     {
         turns.Attempt(rooms.LookForNewDay, static () => "The beginning of a new day");
-        turns.ForEach(rooms.All, room => Live(room, moves, landmarks, areas, scripts), static room => $"The life in level {room.LevelDefId}");
+        turns.ForEach(rooms.All, room => Live(room, moves, landmarks, areas, gifts, scripts), static room => $"The life in level {room.LevelDefId}");
     });
 
-    private static void Live(Room room, Moves moves, Landmarks landmarks, ExclusiveAreas areas, QuestScripts scripts)
+    private static void Live(Room room, Moves moves, Landmarks landmarks, ExclusiveAreas areas, StoredGifts gifts, QuestScripts scripts)
     {
         foreach (var player in room.Players)
         {
             player.SecondsInRoom += Step;
             moves.TellDelayed(room, player);
             landmarks.Look(room, player);
+            gifts.EmptyNew(player);
         }
         foreach (var resident in room.Residents)
         {

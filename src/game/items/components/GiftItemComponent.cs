@@ -11,6 +11,9 @@ public class GiftItemComponent : ItemComponent
     public int fromId;
     public int count;
 
+    /// <summary>The player has what was inside, and may not have read of it yet.</summary>
+    public bool isEmpty;
+
     /// <summary>True from the moment when a popup for this gift is planned. Such gifts get no second popup.</summary>
     [Runtime] public bool isQueuedForRedemption;
 

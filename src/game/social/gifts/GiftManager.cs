@@ -1,8 +1,8 @@
 using Kx.Debug;
 
 /// <summary>
-/// Shows the gifts that the player gets, and those that have come while the player was away. The player owns the content of a gift once its
-/// popup is closed. If no moment suits the popup, they own it before, and the popup tells of it later.
+/// Shows the gifts that the player gets, and those that have come while the player was away. The player usually owns the content at once, and the
+/// popup tells of it when the moment suits.
 /// </summary>
 public partial class GiftManager : SingletonManagerBase<GiftManager>
 {
@@ -14,19 +14,11 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     /// </summary>
     private const float QuietSeconds = 0.5f;
 
-    /// <summary>After so many seconds, players own the content of a gift, whatever they do.</summary>
-    private const float LongestWait = 45;
-
     private bool _firstRoomJoin = true;
 
     /// <summary>How many effects are running that no popup may interrupt.</summary>
     [DebugField("Gift Deferment Requests", "GiftManager", inReadonly: true)] private int _deferGiftRequests;
     private readonly List<GiftInfo> _deferedGifts = [];
-
-    /// <summary>
-    /// Gifts that were opened before the player has seen them. The server takes them out of the inventory, but their popups still come.
-    /// </summary>
-    private readonly Dictionary<string, GiftItemComponent> _opened = [];
 
     private bool _isHudHidden;
 
@@ -40,10 +32,6 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
         this.Listen<GiftPushMessage>(OnGiftPush);
         this.Listen<GiftRedeemResponse>(OnGiftOpened);
         this.Listen<HideHUDCommand>(OnHideHUD);
-        this.Listen<InventoryItemAddedEvent>(OnItemAdded);
-        // Players read there which rewards are theirs, or look for them.
-        this.Listen<WindowOpenedMessage>(_ => OpenAll(), nameof(UI_Window_SeasonPass));
-        this.Listen<WindowOpenedMessage>(_ => OpenAll(), nameof(UI_Window_Inventory));
         DebugConsole.AddDebugButtons(this);
     }
 
@@ -52,34 +40,12 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
         base.Deinit();
         DebugConsole.RemoveDebugButtons(this);
         _firstRoomJoin = true;
-        _opened.Clear();
     }
 
     [DebugButton("Gift Item", "Inventory")]
     private static void GiftItem(string defId) => GiftXtHandler.RequestGiveGiftDEBUG(UserManager.Me?.UUID ?? "", defId, ItemType.None);
 
-    private static GiftItemComponent? FindGift(string itemId) => FindClosed(itemId) ?? instance.OrNull()?._opened.GetValueOrDefault(itemId);
-
-    private static GiftItemComponent? FindClosed(string itemId) => UserManager.Me?.Inventory.GetById(itemId)?.GetComponent<GiftItemComponent>();
-
-    private static IEnumerable<GiftItemComponent> Closed => UserManager.Me?.Inventory.GetAllWithComponentAs<GiftItemComponent>()
-        .Where(static gift => !gift.IsRedeemed && IsInGame(gift) && !IsOwnedAlready(gift)) ?? [];
-
-    private void OnItemAdded(InventoryItemAddedEvent message)
-    {
-        if (message.Item.ItemType == ItemType.Gift)
-            OpenAllLater();
-    }
-
-    private void OpenAllLater() => this.DoAfterWait(LongestWait, OpenAll);
-
-    /// <summary>Gives the player the content of all gifts. Their popups tell of it later.</summary>
-    private void OpenAll()
-    {
-        GiftItemComponent[] closed = [.. Closed.Where(gift => _opened.TryAdd(gift.item.Id, gift))];
-        if (closed.Length > 0)
-            GiftXtHandler.RequestRedeemGiftMulti([.. closed.Select(static gift => gift.item.Id)], true);
-    }
+    private static GiftItemComponent? FindGift(string itemId) => UserManager.Me?.Inventory.GetById(itemId)?.GetComponent<GiftItemComponent>();
 
     /// <summary>Without the HUD the player is busy with a talk, a game or a shop. Gifts wait until that is over.</summary>
     private void OnHideHUD(HideHUDCommand command)
@@ -123,16 +89,10 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
         if (!this.Exists() || UserManager.Me is null)
             return;
         _firstRoomJoin = false;
-        ShowWaitingGifts();
-    }
-
-    /// <summary>Shows all gifts that the player hasn't seen, also those whose content they own already.</summary>
-    private void ShowWaitingGifts()
-    {
-        GiftItemComponent[] waiting = [.. Closed.Union(_opened.Values).Where(static gift => !gift.isQueuedForRedemption)];
+        GiftItemComponent[] waiting = [.. UserManager.Me.Inventory.GetAllWithComponentAs<GiftItemComponent>()
+            .Where(static gift => gift is { IsRedeemed: false, isQueuedForRedemption: false } && IsInGame(gift) && !IsOwnedAlready(gift))];
         if (waiting.Length > 0)
         {
-            OpenAllLater();
             ShowAndRedeem(new GiftInfo(waiting.Length, [.. waiting.Select(static gift => gift.item.Id)],
                 [.. waiting.Select(static gift => gift.count)]));
         }
@@ -142,16 +102,13 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
     private static bool IsInGame(GiftItemComponent gift) => BaseDef.GetDef(gift.giftItemDefId) is not null;
 
     /// <summary>Such gifts can't be opened. They wait in case the player gives the thing away.</summary>
-    private static bool IsOwnedAlready(GiftItemComponent gift) => BaseDef.GetDef(gift.giftItemDefId) is { } thing
+    private static bool IsOwnedAlready(GiftItemComponent gift) => !gift.isEmpty && BaseDef.GetDef(gift.giftItemDefId) is { } thing
         && thing.HasComponent<UniqueDefComponent>() && UserManager.Me?.Inventory.GetItemByDefId(thing.defID) is not null;
 
-    /// <summary>
-    /// Says why a gift is still there. The server keeps those that the player has no room for. Nobody needs to hear of it before they have pressed
-    /// the button of its popup.
-    /// </summary>
-    private void OnGiftOpened(GiftRedeemResponse answer)
+    /// <summary>Says why a gift is still there. The server keeps those that the player has no room for.</summary>
+    private static void OnGiftOpened(GiftRedeemResponse answer)
     {
-        if (FindClosed(answer.ItemId) is not { IsRedeemed: false } gift || _opened.Remove(answer.ItemId) || !IsInGame(gift))
+        if (FindGift(answer.ItemId) is not { IsRedeemed: false } gift || !IsInGame(gift))
             return;
         string name = BaseDef.GetDef(gift.giftItemDefId)?.GetComponent<LocalizedNameDefComponent>()?.LocalizedName ?? "";
         UI_Window_OkErrorPopup.QueueWindow(LocalizationChartData.GetString(LocalizationDefDefines.GIFT_WAITS), LocalizationChartData.Format(
@@ -166,8 +123,6 @@ public partial class GiftManager : SingletonManagerBase<GiftManager>
             return;
         if (gifts.fromType is GiftFromType.IAP)
         {
-            // Players may want to spend at once what they have paid for.
-            OpenAll();
             ShowAndRedeem(gifts);
             return;
         }
