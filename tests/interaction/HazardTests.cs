@@ -71,11 +71,47 @@ public class HazardTests : WorldTest
         first.StartRoutine(first.SpearHit(Objects.First<QuestSpear>()!, first.mudMonster.Transform.Position + Vector3.UnitY));
         Until(() => !first.SceneObject.Active, 10, "the washed monster");
         UI_Window_OkPopup.OpenWindow(inMessage: "Wait");
-        Until(QuestMudMonster.GameplayInterrupted); // flying mud asks this in each frame
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpen: true });
+        Assert.True(QuestMudMonster.GameplayInterrupted()); // flying mud asks this in each frame
         CoreWindowManager.CloseWindow<UI_Window_OkPopup>();
         Run(1);
         var place = other.mudMonster.Transform.Position;
         Until(() => other.mudMonster.Transform.Position != place, 5, "its walk");
+
+        // The player can leave a gift open and go on beside it.
+        UI_Window_ItemPopup.QueueWindow("A gift", "OK", BaseDef.GetDef(CraftableItemDefDefines.CLASS00_REDFOX), isAside: true);
+        Until(static () => CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpen: true });
+        Assert.False(QuestMudMonster.GameplayInterrupted());
+    }
+
+    /// <summary>The player may have been about to travel, or somebody else takes them along.</summary>
+    [Fact]
+    public void Nobody_is_set_back_from_where_they_have_travelled_since_the_accident()
+    {
+        Arrive();
+        Travel(LevelDefDefines.EMBERCOAST);
+        var (player, monster) = (Avatar_Local.instance!, Objects.Find("MudMonster")!.Get<QuestMudMonster>()!);
+        var start = player.Transform.Position;
+        var place = Objects.All<WorldMapLocation>().MaxBy(place => Vector3.Distance(place.Transform.Position, start))!;
+        var danger = Objects.Find("MudReturn")!.Transform;
+        Action catches = monster.ThrowHitPlayer, steams = QuestGeyserManager.instance!.TrapPlayer, teleports = () => player.TeleportFromMap(place);
+        Action travels = () => player.StartRoutine(player.TeleportToWorldLocation(place.uniqueMapId));
+        Action returns = () => player.StartRoutine(player.ReceivedRespawn(danger.Position, danger.Rotation, isMe: true));
+        foreach (var (first, pause, second) in new[]
+        {
+            (catches, 0.3f, teleports), (catches, 1.5f, teleports), (catches, 0.3f, travels), (catches, 1.5f, travels), (steams, 0.3f, teleports),
+            (travels, 0.3f, catches), (travels, 1, steams), (returns, 0.5f, teleports), (returns, 0.5f, travels),
+        })
+        {
+            player.Teleport(start, Quaternion.Identity);
+            first();
+            Run(pause);
+            second();
+            Run(6);
+            Assert.InRange(Vector3.Distance(player.Transform.Position, place.Transform.Position), 0, 3);
+            Assert.False(CaughtPlayer.IsHeld || player.MoverDontAllowMovement || monster.respawnGraphOwner!.IsRunning);
+            Assert.Equal(0, CameraFader.Current.Alpha);
+        }
     }
 
     [Fact]

@@ -121,7 +121,11 @@ public partial class ActorBase
     {
         base.Teleport(inPosition, inRotation);
         MoverReset();
+        Teleports++;
     }
+
+    /// <summary>How often the creature was teleported. Tells whether a journey has taken it away since an accident.</summary>
+    internal int Teleports { get; private set; }
 
     /// <summary>True while the creature sits on something that moves it, such as a sled. Its feet then ignore the ground.</summary>
     public bool IsCarried { get; set; }

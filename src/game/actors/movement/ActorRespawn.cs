@@ -119,8 +119,16 @@ internal sealed class ActorRespawn(ActorBase actor)
             if (!_awaitsAnswer)
                 yield break;
         }
+        yield return SetBack(isMe, () => actor.Teleport(position, rotation));
+    }
+
+    /// <summary>Lets the creature start again elsewhere after an accident, unless a journey takes it away while it disappears.</summary>
+    internal IEnumerator SetBack(bool isMe, Action move)
+    {
+        int teleports = actor.Teleports;
         yield return Depart(isMe, true, "respawn");
-        actor.Teleport(position, rotation);
+        if (actor.Teleports == teleports)
+            move();
         yield return Wait.Seconds(PauseSeconds);
         yield return Arrive(isMe, true, "respawn");
     }

@@ -3,7 +3,17 @@ public static class CaughtPlayer
 {
     [field: CoreResetTarget] public static bool IsHeld { get; private set; }
 
-    public static void Hold() => Change(true);
+    [CoreResetTarget] private static int? _teleports;
+
+    /// <summary>True if a journey has taken the player elsewhere since they were caught.</summary>
+    internal static bool IsGone => Avatar_Local.instance.OrNull()?.Teleports != _teleports;
+
+    /// <summary>Called at the moment of the accident.</summary>
+    public static void Hold()
+    {
+        _teleports = Avatar_Local.instance.OrNull()?.Teleports;
+        Change(true);
+    }
 
     public static void Release() => Change(false);
 

@@ -5,10 +5,10 @@ public interface IPlayerTrap : IComponent
     const string Caller = "caller";
 
     /// <summary>Called when the player has been moved to the place where they start again.</summary>
-    void TeleportFinished();
+    void TeleportFinished() { }
 
     /// <summary>Called when the player can move again.</summary>
-    void RespawnFinished();
+    void RespawnFinished() { }
 
     /// <summary>Starts the graph. Meanwhile the player's creature shows that it is scared.</summary>
     static void Begin(GraphOwner graph, SceneObject caller)

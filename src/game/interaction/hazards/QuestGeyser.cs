@@ -57,7 +57,7 @@ public class QuestGeyser : BehaviourBase
         {
             _warningFX.OrNull()?.Play();
             // After a talk, players get the whole warning again.
-            for (float left = _warning; left > 0; left = _manager.OrNull() is { IsResting: true } ? _warning : left - Clock.DeltaTime)
+            for (float left = _warning; left > 0; left = QuestGeyserManager.IsResting ? _warning : left - Clock.DeltaTime)
                 yield return null;
             _warningFX.OrNull()?.Stop();
         }

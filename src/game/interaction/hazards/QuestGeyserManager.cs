@@ -87,25 +87,20 @@ public class QuestGeyserManager : BehaviourBase, IPlayerTrap
     public float randomTimeOnMin = 2, randomTimeOnMax = 5, randomTimeOffMin = 2, randomTimeOffMax = 5;
     public TamselAudioEmitter? impactAudio;
 
-    private static bool _respawning;
-
     private List<QuestGeyser> _randomGeysers = [], _alwaysOnGeysers = [];
     private bool _active;
 
     public static QuestGeyserManager? instance { get; private set; }
 
     /// <summary>True while the player can't step aside, such as during a talk. The geysers then stay as they are.</summary>
-    internal bool IsResting => TamselInputManager.instance.OrNull() is not { HearsMoves: true }
-        || _respawning && respawnGraphOwner.OrNull() is { IsRunning: true };
+    internal static bool IsResting => TamselInputManager.instance.OrNull() is not { HearsMoves: true };
 
     protected override void OnCreate() => instance = this;
 
     protected override void OnDestroy()
     {
-        if (!ReferenceEquals(instance, this))
-            return;
-        instance = null;
-        _respawning = false;
+        if (ReferenceEquals(instance, this))
+            instance = null;
     }
 
     protected override void OnStart()
@@ -144,13 +139,9 @@ public class QuestGeyserManager : BehaviourBase, IPlayerTrap
         // Without the graph, nobody would bring the player back.
         if (respawnGraphOwner.OrNull() is not { IsRunning: false } graph)
             return;
-        _respawning = true;
+        CaughtPlayer.Hold();
         if (Avatar_Local.instance.OrNull() is { } player)
             impactAudio.OrNull()?.audioInfo.Play(player.SceneObject);
         IPlayerTrap.Begin(graph, SceneObject);
     }
-
-    public void TeleportFinished() { }
-
-    public void RespawnFinished() => _respawning = false;
 }

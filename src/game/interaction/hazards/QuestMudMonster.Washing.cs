@@ -53,9 +53,6 @@ public partial class QuestMudMonster
         isAwareOfPlayer = false;
         DangerCheck();
         yield return Wait.Seconds(destroyDelay);
-        // Now another monster can watch for messages. Any earlier, this one would take the watch back in its next frame.
-        if (ReferenceEquals(_aMudMonster, this))
-            _aMudMonster = null;
         SceneObject.SetActive(false);
     }
 

@@ -15,9 +15,7 @@ public partial class QuestMudMonster : BehaviourBase, IPlayerTrap
     private static readonly List<QuestMudMonster> allMudMonsters = [];
     private static readonly List<SceneObject> groundHitFX = [];
 
-    /// <summary>Watches for the end of an interruption, such as a dialogue.</summary>
-    private static QuestMudMonster? _aMudMonster;
-    private static bool gameplayInterrupted, _respawning;
+    private static bool _respawning;
 
     /// <summary>Brings the player back after an accident.</summary>
     public GraphOwner? respawnGraphOwner;
@@ -78,7 +76,7 @@ public partial class QuestMudMonster : BehaviourBase, IPlayerTrap
         allMudMonsters.Remove(this);
         if (allMudMonsters.Count > 0)
             return;
-        (_aMudMonster, _respawning, gameplayInterrupted) = (null, false, false);
+        _respawning = false;
         // A player who leaves the land while a monster grabs them would be held for ever.
         CaughtPlayer.Release();
         CleanGround();
@@ -104,13 +102,8 @@ public partial class QuestMudMonster : BehaviourBase, IPlayerTrap
             _controlsEnabled = true;
             ResetNow();
         }
-        _aMudMonster = _aMudMonster.OrNull() ?? this;
-        if (gameplayInterrupted)
-        {
-            if (ReferenceEquals(_aMudMonster, this))
-                GameplayInterrupted();
+        if (GameplayInterrupted())
             return;
-        }
         if (_respawning && respawnGraphOwner.OrNull() is { IsRunning: true })
         {
             DropShot();
@@ -133,10 +126,8 @@ public partial class QuestMudMonster : BehaviourBase, IPlayerTrap
         }
     }
 
-    /// <summary>Whether the player is busy with something else, such as a talk. Until that is over, the monsters stand still.</summary>
-    public static bool GameplayInterrupted() => gameplayInterrupted = QuickGamesBase.instance.Exists() || UI_Window_Dialog.IsInstantiatedAndOpen
-        || CoreWindowManager.GetWindow<UI_Window_ItemPopup>().OrNull() is { IsOpenOrOpening: true }
-        || CoreWindowManager.GetWindow<UI_Window_OkPopup>().OrNull() is { IsOpenOrOpening: true };
+    /// <summary>Whether something else keeps the player from stepping aside, such as a talk. Until that is over, the monsters stand still.</summary>
+    public static bool GameplayInterrupted() => !CaughtPlayer.IsHeld && TamselInputManager.instance.OrNull() is not { HearsMoves: true };
 
     private void Turn()
     {

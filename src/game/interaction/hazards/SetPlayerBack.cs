@@ -15,22 +15,17 @@ public sealed class SetPlayerBack : ActionTask
         var place = AgentObject;
         try
         {
-            CaughtPlayer.Hold();
             yield return Wait.Seconds(ScareSeconds);
-            if (place.Exists() && Avatar_Local.instance.OrNull() is { } player)
+            // Whoever travels meanwhile stays where the journey leads.
+            if (place.Exists() && Avatar_Local.instance.OrNull() is { IsTransitionDeparting: false } player && !CaughtPlayer.IsGone)
             {
-                yield return player.TransitionDeparture(true, true, "respawn");
-                if (player.Exists())
+                yield return player.StartRoutine(player.Respawn.SetBack(isMe: true, () =>
                 {
-                    if (place.Exists())
-                    {
-                        player.Teleport(place.Transform.Position, place.Transform.Rotation, null, null);
-                        TamselCamera.ForceSnapRecenter();
-                    }
-                    trap.OrNull()?.TeleportFinished();
-                    yield return player.TransitionArrival(true, true, "respawn");
-                }
+                    player.Teleport(place.Transform.Position, place.Transform.Rotation);
+                    TamselCamera.ForceSnapRecenter();
+                }));
             }
+            trap.OrNull()?.TeleportFinished();
         }
         finally
         {
