@@ -123,7 +123,7 @@ public class WindowKeyTests : WorldTest
         {
             Focus.SelectByKeys(control);
             Press(Key.Enter);
-            Run(0.5f);
+            Run(0.7f);
         }
     }
 

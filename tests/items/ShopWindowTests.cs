@@ -204,6 +204,72 @@ public class ShopWindowTests : ItemsTest
     }
 
     [Fact]
+    public void A_gamepad_leads_from_a_thing_to_its_price_and_back_and_buys_nothing_by_a_double_press()
+    {
+        ConnectGamepad();
+        Open(ShopDefDefines.BASICINGREDIENTSHOP);
+        var row = Shop.SceneObject.GetAllInChildren<UI_LazyListItem_CraftableItem_Shop>().Find(static row => row.Data?.defID == Wool)!;
+        Focus.SelectByKeys(row.SceneObject);
+        Run(1);
+        foreach (bool isFirst in new[] { true, false })
+        {
+            Tap(PadButton.South);
+            Assert.Equal((Wool, MakeButton.SceneObject), (Goods.CurrentlySelectedData?.defID, Focus.Selected));
+            Run(0.3f);
+            Tap(PadButton.South);
+            Run(1);
+            Assert.Equal((500, true), (Me.Likes, Shop.IsOpen));
+            Tap(PadButton.East);
+            Assert.Equal((Wool, row.SceneObject), (Goods.CurrentlySelectedData?.defID, Focus.Selected));
+            Run(1);
+        }
+        // A click still puts the thing away.
+        Assert.True(Hand.Press(row.SceneObject));
+        Run(1);
+        Assert.Null(Goods.CurrentlySelectedData);
+        Focus.SelectByKeys(row.SceneObject);
+        Tap(PadButton.South);
+        Run(1);
+        Tap(PadButton.South);
+        Until(static () => Count(Wool) == 1, what: "the wool");
+        Until(static () => CoreWindowManager.GetFocusedWindow() is UI_Window_ItemPopup);
+        Run(1);
+        Tap(PadButton.South);
+        Until(static () => !CoreWindowManager.GetWindow<UI_Window_ItemPopup>().Exists());
+        foreach (bool isOpen in new[] { true, false })
+        {
+            Run(1);
+            Tap(PadButton.East);
+            Run(1);
+            Assert.Equal(isOpen, CoreWindowManager.GetWindow<UI_Window_Shop_Ingredient>().Exists());
+        }
+
+        static void Tap(PadButton button)
+        {
+            Hand.Hold(button);
+            Frames(2);
+            Hand.LetGo(button);
+            Frames(2);
+        }
+    }
+
+    [Fact]
+    public void Keys_stay_at_a_thing_that_the_player_cannot_pay()
+    {
+        OpenClothes();
+        Run(0.5f);
+        var row = Shop.SceneObject.GetAllInChildren<UI_LazyListItem_CraftableItem_Shop>()
+            .Find(static row => row.Data?.GetComponent<PurchaseableDefComponent>()?.UserHasCraftingRequirements() == false)!;
+        Focus.SelectByKeys(row.SceneObject);
+        for (int i = 0; i < 2; i++)
+        {
+            Run(1);
+            Press(Key.Enter);
+            Assert.Equal((row.Data, row.SceneObject), (Goods.CurrentlySelectedData, Focus.Selected));
+        }
+    }
+
+    [Fact]
     public void A_filled_order_leaves_the_list_and_a_late_one_is_refused()
     {
         Open(ShopDefDefines.BLACKMARKET);

@@ -59,11 +59,17 @@ internal static class VisitorKeys
         return false;
     });
 
+    /// <summary>The first press may only lead from the details of a thing to the list.</summary>
     internal static IEnumerable<Step> Leave<T>() where T : UI_Window
     {
-        yield return new("a moment when keys work", static () => KeysWork);
-        yield return VisitorLegs.Tap(Key.Escape);
-        yield return new("the world again", static () => !CoreWindowManager.GetWindow<T>().Exists());
+        yield return new("the world again", static () =>
+        {
+            if (!CoreWindowManager.GetWindow<T>().Exists())
+                return true;
+            if (KeysWork)
+                Tap(Key.Escape, FramesPerPopup);
+            return false;
+        });
         yield return VisitorLegs.KeysOfTheWorld;
     }
 

@@ -9,7 +9,7 @@ public partial class ParlorUIManager
         var game = _parlorManager.currentParlorGame = _parlorManager.parlorGames[inGame];
         (selectGameName.Text, selectGameDescription.Text) = (game.GameName, game.GameDescription);
         selectGameMainScreen.SetActive(true);
-        UI_Panel.SelectVisibly(GamePanel.FindMainButton(selectGameMainScreen)!);
+        UI_Panel.SelectVisibly(UI_Panel.FindMainButton(selectGameMainScreen)!);
     }
 
     [Callable]

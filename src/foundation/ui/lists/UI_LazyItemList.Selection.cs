@@ -50,8 +50,26 @@ public abstract partial class UI_LazyItemList<T>
     private void ItemClicked(UI_LazyListItem<T> inItem)
     {
         var data = inItem.Data!;
-        Click(data);
+        bool isByKeys = Focus.IsMarked && ReferenceEquals(Focus.Selected, inItem.SceneObject);
+        var button = isByKeys && _detailPanelIsExternal ? UI_Panel.FindMainButton(DetailPanel!.SceneObject) : null;
+        if (!button.Exists() || data != _currentlySelectedData)
+            Click(data);
         inItem.OrNull()?.PlaySelection(data == _currentlySelectedData);
+        if (button.OrNull()?.Get<Widget>() is not { CanBeUsed: true })
+            return;
+        // Players who use keys go on with the details. A hasty second press must not buy the thing.
+        Focus.Select(button);
+        KxButton.IgnoreHastyKeys(isMessage: false);
+        BackButtonHandler.Push(LeaveDetails);
+    }
+
+    /// <summary>The back button leads from the details to their entry.</summary>
+    private void LeaveDetails()
+    {
+        if (Focus.IsMarked && Focus.Selected.OrNull()?.IsBelowOrSame(DetailPanel!.SceneObject) == true && CurrentlySelectedItem.OrNull() is { } entry)
+            Focus.Select(entry.SceneObject);
+        else
+            BackButtonHandler.PassOn(LeaveDetails);
     }
 
     private void Click(T data)

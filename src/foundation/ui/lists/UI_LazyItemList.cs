@@ -107,6 +107,7 @@ public abstract partial class UI_LazyItemList<T> : BehaviourBase, IFilterable wh
     {
         _visibilityCalculator?.Dispose();
         _scrollTween?.Kill();
+        BackButtonHandler.Pop(LeaveDetails);
         WaitController.CancelWaitersWithID(this);
     }
 

@@ -77,6 +77,10 @@ public class UI_Panel : ManagedBehaviour
     /// <summary>Whether this is the button for what most players want to do next.</summary>
     public static bool IsMainButton(SceneObject control) => control.Get<UI_ButtonThemeApplier>().OrNull()?.IsPrimary == true;
 
+    /// <summary>The main button of a part of a panel, even if it can't be used yet. Null if there is none.</summary>
+    public static SceneObject? FindMainButton(SceneObject parent) =>
+        parent.GetAllInChildren<UI_ButtonThemeApplier>().FindLast(static style => style.IsPrimary).OrNull()?.SceneObject;
+
     private static int Rank(Widget widget)
     {
         if (widget.Name == CloseButton)

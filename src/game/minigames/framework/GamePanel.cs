@@ -9,10 +9,6 @@ public class GamePanel : UI_Panel
     /// <summary>What keys had selected when the panel opened. Selected again when it closes.</summary>
     private SceneObject? _selectedBefore;
 
-    /// <summary>The button for what most players want to do next. Null if there is none.</summary>
-    public static SceneObject? FindMainButton(SceneObject parent) =>
-        parent.GetAllInChildren<UI_ButtonThemeApplier>().FindLast(static style => style.IsPrimary).OrNull()?.SceneObject;
-
     protected override void OnEnable()
     {
         base.OnEnable();
