@@ -431,6 +431,7 @@ public class ParlorVisitTests : WorldTest
         Choose("game0");
         Choose("SitDownButton");
         Until(() => Room.maxWager > 0);
+        Focus.SelectByKeys(Room.uiManager.placeBetButton.SceneObject);
         Run(1);
         Room.uiManager.BtnClicked_selectGameTutorial();
         while (ParlorUIManager.isTutorialWindowUp)
@@ -535,6 +536,42 @@ public class ParlorVisitTests : WorldTest
         Press(Key.Enter);
         Until(() => duel.GameState == QueensDuelGame.EgameState.Shake2);
         Assert.False(light.Active);
+    }
+
+    /// <summary>They would lose without a die on the board.</summary>
+    [Fact]
+    public void Whoever_presses_only_A_bets_nothing_and_does_not_lift_the_mist()
+    {
+        ConnectGamepad();
+        Enter();
+        Room.HasSeenTutorial(Room.parlorGames[0].gameName);
+        Choose("game0");
+        Choose("SitDownButton");
+        Until(() => Room.maxWager > 0);
+        PressOften();
+        Assert.Equal(ParlorManager.EParlorState.PlaceWager, Room.ParlorState);
+        Focus.SelectByKeys(Room.uiManager.placeBetButton.SceneObject);
+        PressOften();
+        var duel = (QueensDuelGame)Room.parlorGames[0];
+        Until(() => duel.GameState == QueensDuelGame.EgameState.Select1);
+        PressOften();
+        Until(() => duel.GameState == QueensDuelGame.EgameState.Select2);
+        PressOften();
+        Assert.Equal(QueensDuelGame.EgameState.Select2, duel.GameState);
+        // The pointer that lays the dice also presses the button.
+        Press("AttackButton");
+        Assert.Equal(QueensDuelGame.EgameState.Reveal, duel.GameState);
+
+        static void PressOften()
+        {
+            for (int i = 0; i < 4; i++)
+            {
+                Run(0.7f);
+                Hand.Hold(PadButton.South);
+                Frames(2);
+                Hand.LetGo(PadButton.South);
+            }
+        }
     }
 
     /// <summary>A message may open while the player holds a piece.</summary>
