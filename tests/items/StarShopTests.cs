@@ -153,6 +153,8 @@ public class StarShopTests : ItemsTest
         foreach (string opened in new[] { nameof(UI_Window_AstralShopItemDetails), nameof(UI_Window_AstralShopPurchaseConfirmation),
             nameof(UI_Window_ItemPopup), nameof(UI_Window_AstralShop_v2) })
         {
+            if (Focus.Selected!.Name == "NoButton")
+                Press(Key.RightArrow);
             Press(Key.Enter);
             Until(() => CoreWindowManager.GetFocusedWindow().OrNull()?.Name == opened, 5, opened);
             Run(1);

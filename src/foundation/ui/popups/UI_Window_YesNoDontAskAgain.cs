@@ -9,11 +9,8 @@ public class UI_Window_YesNoDontAskAgain : YesNoQuestion
     public static void OpenWindow(string inTitle = "", string inMessage = "", string inYesBtnText = "", string inNoBtnText = "",
         Action<bool>? inResponseCallback = null, string inCheckboxText = "", Action<bool>? inCheckboxCallback = null, bool prefersNo = false) =>
         CoreWindowManager.OpenWindow<UI_Window_YesNoDontAskAgain>(popup =>
-        {
-            popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback, inCheckboxText, inCheckboxCallback);
-            if (prefersNo)
-                popup.PreferNo();
-        }, failed: () => inResponseCallback?.Invoke(false));
+            popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback, inCheckboxText, inCheckboxCallback, prefersNo),
+            failed: () => inResponseCallback?.Invoke(false));
 
     public static void QueueWindow(string inTitle = "", string inMessage = "", string inYesBtnText = "", string inNoBtnText = "",
         Action<bool>? inResponseCallback = null, string inCheckboxText = "", Action<bool>? inCheckboxCallback = null) =>
@@ -24,9 +21,9 @@ public class UI_Window_YesNoDontAskAgain : YesNoQuestion
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_YesNoDontAskAgain>();
 
     public void Setup(string inTitle = "", string inMessage = "", string inYesBtnText = "", string inNoBtnText = "",
-        Action<bool>? inResponseCallback = null, string inCheckboxText = "", Action<bool>? inCheckboxCallback = null)
+        Action<bool>? inResponseCallback = null, string inCheckboxText = "", Action<bool>? inCheckboxCallback = null, bool prefersNo = false)
     {
-        SetQuestion(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback);
+        SetQuestion(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback, prefersNo);
         if (inCheckboxText.Length > 0)
             _checkboxText.Text = inCheckboxText;
         _checkboxCallback = inCheckboxCallback;

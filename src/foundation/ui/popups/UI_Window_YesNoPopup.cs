@@ -3,27 +3,21 @@ public class UI_Window_YesNoPopup : YesNoQuestion
 {
     public static void OpenWindow(string inTitle = "", string inMessage = "", string inYesBtnText = "", string inNoBtnText = "",
         Action<bool>? inResponseCallback = null, bool prefersNo = false) =>
-        CoreWindowManager.OpenWindow<UI_Window_YesNoPopup>(popup =>
-        {
-            popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback);
-            if (prefersNo)
-                popup.PreferNo();
-        }, failed: () => inResponseCallback?.Invoke(false));
+        CoreWindowManager.OpenWindow<UI_Window_YesNoPopup>(
+            popup => popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback, prefersNo),
+            failed: () => inResponseCallback?.Invoke(false));
 
     public static void QueueWindow(string inTitle = "", string inMessage = "", string inYesBtnText = "", string inNoBtnText = "",
         Action<bool>? inResponseCallback = null, bool prefersNo = false) =>
-        CoreWindowManager.QueueWindow<UI_Window_YesNoPopup>(CoreWindowManager.QueuePriority.Lowest, popup =>
-        {
-            popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback);
-            if (prefersNo)
-                popup.PreferNo();
-        }, failed: () => inResponseCallback?.Invoke(false));
+        CoreWindowManager.QueueWindow<UI_Window_YesNoPopup>(CoreWindowManager.QueuePriority.Lowest,
+            popup => popup.Setup(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback, prefersNo),
+            failed: () => inResponseCallback?.Invoke(false));
 
     /// <summary>Asks a question and waits for the answer.</summary>
-    /// <param name="prefersNo">Whether "no" is selected at first, because the player would lose something.</param>
+    /// <param name="prefersNo">Whether "no" looks chosen, because the player would lose something.</param>
     /// <param name="isQueued">Whether the question waits until other popups are closed.</param>
     /// <param name="isSettled">Whether the answer no longer matters. The question closes then.</param>
-    /// <param name="ifClosed">The answer if the popup closes without one.</param>
+    /// <param name="ifClosed">The answer if the popup closes without one. It is selected first.</param>
     /// <param name="latestMessage">Words the question anew when the popup opens. While it was queued, something may have changed.</param>
     public static async Task<bool> Ask(string inMessage, string inTitle = "", bool prefersNo = false, bool isQueued = false,
         string inYesBtnText = "", string inNoBtnText = "", Func<bool>? isSettled = null, bool ifClosed = false, Func<string>? latestMessage = null)
@@ -45,10 +39,10 @@ public class UI_Window_YesNoPopup : YesNoQuestion
         void SetUp(UI_Window_YesNoPopup popup)
         {
             shown = popup;
-            popup.Setup(inTitle, latestMessage?.Invoke() ?? inMessage, inYesBtnText, inNoBtnText);
+            popup.Setup(inTitle, latestMessage?.Invoke() ?? inMessage, inYesBtnText, inNoBtnText, prefersNo: prefersNo);
             popup.Expect(given => answer = given, ifClosed);
-            if (prefersNo)
-                popup.PreferNo();
+            if (ifClosed)
+                popup._selectOnFocus = popup._yesBtnText.GetInParents<Widget>(inactive: true)?.SceneObject;
         }
 
         void GiveUp() => answer = ifClosed;
@@ -56,7 +50,7 @@ public class UI_Window_YesNoPopup : YesNoQuestion
 
     public static void CloseWindow() => CoreWindowManager.CloseWindow<UI_Window_YesNoPopup>();
 
-    public void Setup(
-        string inTitle = "", string inMessage = "", string inYesBtnText = "", string inNoBtnText = "", Action<bool>? inResponseCallback = null) =>
-        SetQuestion(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback);
+    public void Setup(string inTitle = "", string inMessage = "", string inYesBtnText = "", string inNoBtnText = "",
+        Action<bool>? inResponseCallback = null, bool prefersNo = false) =>
+        SetQuestion(inTitle, inMessage, inYesBtnText, inNoBtnText, inResponseCallback, prefersNo);
 }

@@ -1,14 +1,18 @@
-/// <summary>Base of the popups that ask the player a question with the buttons "yes" and "no". Closing one in another way means "no".</summary>
+/// <summary>
+/// Base of the popups that ask the player a question with the buttons "yes" and "no". Closing one in another way means "no", and so does a hasty
+/// press of a key.
+/// </summary>
 public abstract class YesNoQuestion : UI_MessageWindow<bool>
 {
     [Authored] private SceneObject _headerGroup;
     [Authored] private KxTextLabel _titleText;
     [Authored] private KxTextLabel _messageText;
-    [Authored] private KxTextLabel _yesBtnText;
+    [Authored] protected KxTextLabel _yesBtnText;
     [Authored] private KxTextLabel _noBtnText;
 
     /// <summary>Sets the texts. An empty title hides the header; empty button texts keep the template's own.</summary>
-    protected void SetQuestion(string title, string message, string yesText, string noText, Action<bool>? responseCallback)
+    /// <param name="prefersNo">Whether "no" looks chosen, because "yes" can't be undone.</param>
+    protected void SetQuestion(string title, string message, string yesText, string noText, Action<bool>? responseCallback, bool prefersNo)
     {
         if (title.Length == 0)
             _headerGroup.SetActive(false);
@@ -19,20 +23,14 @@ public abstract class YesNoQuestion : UI_MessageWindow<bool>
         if (noText.Length > 0)
             _noBtnText.Text = noText;
         Expect(responseCallback, ifClosed: false);
-    }
-
-    /// <summary>Makes "no" the answer to a hasty press of a key, and the one that looks chosen. For questions about what can't be undone.</summary>
-    public void PreferNo()
-    {
+        if (!prefersNo)
+            return;
         // Questions that wait for their turn get their texts before they open, while they are still inactive.
         Widget? no = _noBtnText.GetInParents<Widget>(inactive: true), yes = _yesBtnText.GetInParents<Widget>(inactive: true);
         if (!no.Exists() || !yes.Exists())
             return;
         foreach (var (one, other) in no.GetAllInChildren<UI_ThemeApplier>(inactive: true).Zip(yes.GetAllInChildren<UI_ThemeApplier>(inactive: true)))
             one.SwapStyle(other);
-        _selectOnFocus = no.SceneObject;
-        if (IsFocused)
-            Focus.Select(_selectOnFocus);
     }
 
     /// <summary>Players may just be gathering something with the same key. They don't mean "no".</summary>

@@ -69,9 +69,7 @@ public partial class RoomManager
         {
             question = popup;
             popup.Setup(Text(LocalizationDefDefines.LEAVE_TITLE), LossOnLeaving + Text(LocalizationDefDefines.LEAVE_QUESTION),
-                Text(LocalizationDefDefines.UI_YES), Text(LocalizationDefDefines.UI_NO), yes => answer = yes);
-            if (LossOnLeaving.Length > 0)
-                popup.PreferNo();
+                Text(LocalizationDefDefines.UI_YES), Text(LocalizationDefDefines.UI_NO), yes => answer = yes, prefersNo: LossOnLeaving.Length > 0);
         }, failed: () => answer = false);
         await Pause.Until(() =>
         {
