@@ -6,7 +6,7 @@ namespace Tamsel.Engine;
 /// <summary>The mouse cursor on the window: its picture, whether it is visible, and whether it is locked.</summary>
 public static unsafe class Cursor
 {
-    private static bool _visible = true;
+    private static bool _visible = true, _resting;
     private static bool _locked;
     private static Texture? _picture;
     private static Vector2 _hotspot;
@@ -21,6 +21,19 @@ public static unsafe class Cursor
             if (_visible == value)
                 return;
             _visible = value;
+            Show();
+        }
+    }
+
+    /// <summary>Hides the cursor until it moves.</summary>
+    public static bool IsResting
+    {
+        get => _resting;
+        set
+        {
+            if (_resting == value)
+                return;
+            _resting = value;
             Show();
         }
     }
@@ -109,7 +122,7 @@ public static unsafe class Cursor
         if (Screen.Window is null)
             return;
         SDL3.SDL_SetWindowRelativeMouseMode(Screen.Window, _locked);
-        if (_visible)
+        if (_visible && !_resting)
             SDL3.SDL_ShowCursor();
         else
             SDL3.SDL_HideCursor();
@@ -122,6 +135,6 @@ public static unsafe class Cursor
         _picture = null;
         _hotspot = default;
         _visible = true;
-        _locked = false;
+        _resting = _locked = false;
     }
 }

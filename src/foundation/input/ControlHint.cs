@@ -94,8 +94,14 @@ public static class ControlHint
         _clicksByKeys &= !usesMouse;
         if (Keyboard.AnyPressed || usesMouse)
             ShowsGamepad = false;
+        if (usesMouse || Mouse.Delta != default)
+            Cursor.IsResting = false;
         foreach (var pad in TamselInputManager.InputPlayer.Gamepads)
+        {
             ShowsGamepad |= pad.AnyPressed || pad.LeftStick.Length() > MinTilt || pad.RightStick.Length() > MinTilt;
+            // The arrow would lie over the creature that the gamepad moves.
+            Cursor.IsResting |= pad.LeftStick != default;
+        }
         if (ShowsGamepad != showedGamepad)
             CoreMessageManager.SendMessage(new ControlDeviceChangedMessage());
     }

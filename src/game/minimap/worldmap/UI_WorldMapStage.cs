@@ -172,13 +172,12 @@ public class UI_WorldMapStage : UI_Stage
         ReferenceEquals(button, _buttons.Peek()) || button.SubButtons.Count == 0 && !button.ForceSelectionBeforeNavigation;
 
     /// <summary>
-    /// Ignores the second press of a double click on a land. The land has moved away below the pointer, so that press would lead back to the
-    /// whole world.
+    /// Ignores a hasty second press after one that has shown a land large. The land has moved away below the pointer, so a click would lead back to
+    /// the whole world. A key would take the player to the land.
     /// </summary>
     internal void Press(UI_WorldMapButton button)
     {
-        bool leadsBack = !IsWayTo(button) && _buttons.Peek().OrNull()?.SubButtons.Contains(button) != true;
-        if (!leadsBack || Clock.RealTime - _selectedAt > DoubleClickSeconds)
+        if (Clock.RealTime - _selectedAt > DoubleClickSeconds || _buttons.Peek().OrNull()?.SubButtons.Contains(button) == true)
             BtnClicked_WorldMapLevelButton(button);
     }
 
