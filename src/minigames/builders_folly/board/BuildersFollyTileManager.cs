@@ -91,7 +91,7 @@ public partial class BuildersFollyTileManager : BehaviourBase
         return allValid;
     }
 
-    /// <summary>Stations, paths and the star need free cells. Only paths may lie at the edge of the board.</summary>
+    /// <summary>Stations, paths and leaves need free cells. Only paths may lie at the edge of the board.</summary>
     /// <returns>The text that says why a tile may not stand where it does. Null if it may.</returns>
     private string? ObjectionTo(BuildersFollyTile tile)
     {
