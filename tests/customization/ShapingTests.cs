@@ -209,6 +209,23 @@ public class ShapingTests : ItemsTest
     }
 
     [Fact]
+    public void Patterns_from_birth_say_whether_they_are_hidden()
+    {
+        EnterMain();
+        Open();
+        Edited.SetBodyPart(BaseDef.GetDefComponent<ActorBodyPartDefComponent>("72410")!);
+        Tap("DecalsTab");
+        Press($"{Window}/Own");
+        Frames(2);
+        static bool Says(string button) =>
+            UI_Window_CreatureCustomization.Current!.SceneObject.FindBelow("Decals")!.FindBelow(button)!.Get<TamselButton>()!.IsOn;
+        Assert.Equal((false, false, false), (Edited.defaultDecalsEnabled, Says("Own"), Says("Seen")));
+        Press($"{Window}/DecalCell/Seen");
+        Frames(2);
+        Assert.Equal((true, true, true), (Edited.defaultDecalsEnabled, Says("Own"), Says("Seen")));
+    }
+
+    [Fact]
     public void A_question_that_closes_unanswered_counts_as_no()
     {
         EnterMain();

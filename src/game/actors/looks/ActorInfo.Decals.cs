@@ -199,6 +199,9 @@ public partial class ActorInfo
         SetDirty(ActorInfoDirtyType.DecalOrder, true);
     }
 
+    /// <summary>Whether a decal can be seen. Players can hide each one, and all that body parts have from the start.</summary>
+    public bool Shows(ActorInfoDecalEntry inDecalEntry) => !inDecalEntry.disabled && (defaultDecalsEnabled || !inDecalEntry.isDefault);
+
     /// <summary>Shows or hides the decals that body parts have from the start.</summary>
     public void SetDefaultDecalsEnabled(bool inEnabled)
     {

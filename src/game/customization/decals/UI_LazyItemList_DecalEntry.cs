@@ -170,5 +170,11 @@ public class UI_LazyItemList_DecalEntry : UI_LazyItemList<ActorInfoDecalEntry>
     }
 
     [Callable]
-    public void ToggleBtnClicked_ShowDefaultDecals(bool inOn) => UI_Stage_Avatar.EditedLook?.SetDefaultDecalsEnabled(inOn);
+    public void ToggleBtnClicked_ShowDefaultDecals(bool inOn)
+    {
+        UI_Stage_Avatar.EditedLook?.SetDefaultDecalsEnabled(inOn);
+        _defaultDecalsButton.SetIsOnNoNotify(inOn);
+        foreach (var decal in _dataItems.Where(static decal => decal.isDefault))
+            ShowAgain(decal);
+    }
 }

@@ -14,14 +14,17 @@ public class UI_LazyListItem_DecalEntry : UI_LazyListItem<ActorInfoDecalEntry>
         if (_nameText.Exists())
             _nameText.Text = DecalPictures.NameOf(inData.defID);
         DecalPictures.Show(_decalIconImage, inData.defID, inData.color1HSV);
-        _isVisible.OrNull()?.SetIsOnNoNotify(!inData.disabled);
+        _isVisible.OrNull()?.SetIsOnNoNotify(UI_Stage_Avatar.EditedLook?.Shows(inData) == true);
     }
 
     [Callable]
     public void ToggleBtnClicked_ShowHide(bool inOn)
     {
-        if (Data is not null && UI_Stage_Avatar.EditedLook?.GetDecalBodyPart(Data) is { } part)
-            UI_Stage_Avatar.EditedLook.SetDecalEnabled(inOn, Data, part);
+        if (Data is null || UI_Stage_Avatar.EditedLook is not { } look || look.GetDecalBodyPart(Data) is not { } part)
+            return;
+        look.SetDecalEnabled(inOn, Data, part);
+        if (inOn && !look.Shows(Data))
+            (ItemList as UI_LazyItemList_DecalEntry).OrNull()?.ToggleBtnClicked_ShowDefaultDecals(true);
     }
 
     [Callable]
