@@ -81,12 +81,20 @@ public class SmallLifeTests : GameTest
         var animal = group.critterInfos[0];
         group.StartAfterLocalInternal();
         Until(() => animal.agent!.Velocity != Vector3.Zero, 60, "a walk");
-        animal.gameObject.Get<Interaction>()!.Interact();
+        var use = animal.gameObject.Get<Interaction>()!;
+        use.StartAfterLocalInternal();
+        bool isOffered = false;
+        use.Listen<InteractableItemInRangeMessage>(message => isOffered = ReferenceEquals(message.Target, use) ? message.IsInRange : isOffered);
+        _player.Transform.Position = animal.gameObject.Transform.Position + new Vector3(1, 0, 0);
+        Until(() => isOffered);
+        use.Interact();
         Frames(2);
+        Assert.False(isOffered);
         var place = animal.gameObject.Transform.Position;
         Run(3);
         Assert.Equal(place, animal.gameObject.Transform.Position);
         Assert.True(animal.animation!.Plays("tickled"));
+        Until(() => isOffered);
         Until(() => animal.agent!.Velocity != Vector3.Zero, 60, "the next walk");
     }
 

@@ -61,6 +61,7 @@ public partial class CritterController : ManagedBehaviour
             if (critterInfos[i] is not { } critter || !critter.gameObject.Exists() || !critter.gameObject.Active)
                 continue;
             bool isUsed = critter.IsUsed;
+            critter.Use.OrNull()?.SetAllowInteraction(!isUsed);
             if (isUsed)
                 critter.agent.OrNull()?.Stop();
             else

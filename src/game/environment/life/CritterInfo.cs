@@ -63,7 +63,7 @@ public partial class CritterController
         }
 
         /// <summary>What players can do with the animal.</summary>
-        private Interactable? Use
+        internal Interactable? Use
         {
             get
             {
