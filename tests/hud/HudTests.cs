@@ -163,4 +163,22 @@ public class HudTests : UiTest
             Assert.False(prompt.Move(hud.GetInChildren<HudObstacles>()!.WayOut(space, prompt)).Overlaps(control), name);
         }
     }
+
+    /// <summary>On touch screens, the chat begins at the upper left, where the purse is and where finds are told.</summary>
+    [Fact]
+    public void The_chat_leaves_the_purse_and_finds_free()
+    {
+        StartGame();
+        TouchTrial.IsOn = true;
+        UI_Window_HUD.OpenWindow();
+        UI_Window_Chat.OpenWindow();
+        var (hud, finds) = (Opened<UI_Window_HUD>(), Opened<UI_Window_GameplayNotifications>());
+        Opened<UI_Window_Chat>();
+        NotificationManager.instance!.AddGameplayNotification(new Notification("Shell", null));
+        Run(0.5f);
+        var space = (Rect)hud.Transform;
+        var chat = space.AreaOf(HudObstacles.Chat!);
+        Assert.False(chat.Overlaps(space.AreaOf((Rect)hud.SceneObject.FindBelow("Money")!.Transform)));
+        Assert.False(chat.Overlaps(space.AreaOf((Rect)finds.GetInChildren<UI_GameplayNotificationItem>()!.Transform)));
+    }
 }

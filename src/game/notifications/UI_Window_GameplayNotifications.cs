@@ -13,6 +13,9 @@ public class UI_Window_GameplayNotifications : UI_Window
     [Authored] private Rect _placeInWindows;
     private RectPlace _placeInWorld;
 
+    /// <summary>In the world, the notifications move out of the way of the chat.</summary>
+    [Authored] private HudObstacles _obstacles;
+
     private readonly List<Notification> _notificationQueue = [];
     private readonly List<UI_GameplayNotificationItem> _shownNotifications = [];
     private readonly Dictionary<UI_GameplayNotificationItem, float> _notificationTimers = [];
@@ -49,6 +52,8 @@ public class UI_Window_GameplayNotifications : UI_Window
             || Rect.Area.Width < NarrowBelow && CoreWindowManager.GetFocusedWindow() is UI_Window { IsHoldingInput: true };
         _layout.Rect.Place = isInWindow ? _placeInWindows.Place : _placeInWorld;
         _layout.childAlignment = isInWindow ? Alignment.BottomLeft : Alignment.TopLeft;
+        if (!isInWindow)
+            _layout.Rect.AnchoredPosition += _obstacles.WayOut(Rect, Rect.AreaOf(_layout.Rect));
     }
 
     /// <summary>Adds a notification. If there is already one about the same thing, only its number grows.</summary>
