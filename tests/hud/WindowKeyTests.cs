@@ -459,7 +459,8 @@ public class WindowKeyTests : WorldTest
 
     private static Vector2 MiddleOf(SceneObject element)
     {
-        var middle = element.GetInParents<Canvas>()!.Camera!.WorldToScreen(element.Transform.ToWorld(new Vector3(((Rect)element.Transform).Area.Center, 0)));
+        var rect = (Rect)element.Transform;
+        var middle = element.GetInParents<Canvas>()!.Camera!.WorldToScreen(rect.ToWorld(new Vector3(rect.Area.Center, 0)));
         return new Vector2(middle.X, middle.Y);
     }
 

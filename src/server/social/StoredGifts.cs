@@ -91,12 +91,12 @@ internal sealed class StoredGifts(Items items, Goods goods, Players players, Wor
     /// </returns>
     private bool TryEmpty(Player player, Item gift)
     {
-        if (gift.Components[Component]![IsEmpty] is not null)
+        if (gift.Components[Component] is not { } content || content[IsEmpty] is not null)
             return true;
         var (thing, count) = ContentOf(gift);
         if (!goods.HasRoom(player.Uuid, thing, count))
             return false;
-        gift.Components[Component]![IsEmpty] = true;
+        content[IsEmpty] = true;
         items.Save(gift);
         Items.Tell(player, [gift, .. goods.Give(player.Uuid, thing, count)]);
         return true;

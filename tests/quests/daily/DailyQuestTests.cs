@@ -113,6 +113,7 @@ public class DailyQuestTests : WorldTest
     public void Each_land_has_the_four_quests_of_the_world_map_and_pays_each_once_a_day()
     {
         Arrive();
+        ReachLastLevel();
         foreach (string land in new[] { LevelDefDefines.FERNHOLLOW, LevelDefDefines.EMBERCOAST })
         {
             Travel(land);
@@ -131,12 +132,17 @@ public class DailyQuestTests : WorldTest
         }
     }
 
+    /// <summary>New levels bring likes, too.</summary>
+    private void ReachLastLevel() =>
+        OnServer(player => Part<Store>().Run("REPLACE INTO experience (uuid, total, level, gained) VALUES (?, 0, 50, 0)", player.Uuid));
+
     [Theory]
     [InlineData(LevelDefDefines.FERNHOLLOW)]
     [InlineData(LevelDefDefines.EMBERCOAST)]
     public void Whoever_stays_past_midnight_can_do_the_quests_of_the_new_day(string land)
     {
         Arrive();
+        ReachLastLevel();
         Travel(land);
         int likes = UserManager.Me!.Likes;
         string atFirst = Described();
