@@ -30,7 +30,7 @@ public static class Capture
             return;
         var target = RenderTarget.Take(film.Width, film.Height, depth: false);
         var area = ScreenPicture.Target.CopyInside(target.Target);
-        var cursor = Cursor.IsVisible && !Cursor.IsLocked ? _cursor.OrNull() : null;
+        var cursor = Cursor.IsShown ? _cursor.OrNull() : null;
         var place = area.Min + Mouse.Position / Screen.Size * area.Size + new Vector2(-_hotspot.X, _hotspot.Y);
         ReadBacks.Start(target, frame.Pixels, () =>
         {

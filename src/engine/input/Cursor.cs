@@ -38,6 +38,9 @@ public static unsafe class Cursor
         }
     }
 
+    /// <summary>Whether the user sees the cursor now.</summary>
+    internal static bool IsShown => _visible && !_resting && !_locked;
+
     /// <summary>While locked, the cursor is hidden and stays in place. <see cref="Mouse.Delta"/> still reports all movement.</summary>
     public static bool IsLocked
     {
@@ -122,7 +125,7 @@ public static unsafe class Cursor
         if (Screen.Window is null)
             return;
         SDL3.SDL_SetWindowRelativeMouseMode(Screen.Window, _locked);
-        if (_visible && !_resting)
+        if (IsShown)
             SDL3.SDL_ShowCursor();
         else
             SDL3.SDL_HideCursor();

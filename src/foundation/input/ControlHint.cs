@@ -94,13 +94,15 @@ public static class ControlHint
         _clicksByKeys &= !usesMouse;
         if (Keyboard.AnyPressed || usesMouse)
             ShowsGamepad = false;
-        if (usesMouse || Mouse.Delta != default)
+        // A gamepad's button clicks, too. The player must see where.
+        if (Mouse.AnyPressed || Mouse.Delta != default)
             Cursor.IsResting = false;
         foreach (var pad in TamselInputManager.InputPlayer.Gamepads)
         {
-            ShowsGamepad |= pad.AnyPressed || pad.LeftStick.Length() > MinTilt || pad.RightStick.Length() > MinTilt;
+            bool walks = pad.LeftStick.Length() > MinTilt;
+            ShowsGamepad |= pad.AnyPressed || walks || pad.RightStick.Length() > MinTilt;
             // The arrow would lie over the creature that the gamepad moves.
-            Cursor.IsResting |= pad.LeftStick != default;
+            Cursor.IsResting |= walks;
         }
         if (ShowsGamepad != showedGamepad)
             CoreMessageManager.SendMessage(new ControlDeviceChangedMessage());

@@ -40,12 +40,18 @@ public class KeyPointerTests : GameTest
         ConnectGamepad();
         StartGame();
         new SceneObject("Game").Add<KeyPointer>();
+        Hand.Push(PadAxis.LeftY, 1);
+        Frames(2);
+        // Old sticks don't come back to the middle.
+        Hand.Push(PadAxis.LeftY, 0.3f);
+        Frames(2);
+        Assert.True(Cursor.IsResting);
         if (isGamepad)
             Hand.Hold(PadButton.RightShoulder);
         else
             Hand.Hold(Key.E);
         Frames(3);
-        Assert.Equal((true, isGamepad), (Mouse.IsHeld(MouseButton.Left), ControlHint.ShowsGamepad));
+        Assert.Equal((true, isGamepad, false), (Mouse.IsHeld(MouseButton.Left), ControlHint.ShowsGamepad, Cursor.IsResting));
         Hand.LetGo(PadButton.RightShoulder);
         Hand.LetGo(Key.E);
         Frames(2);
