@@ -270,6 +270,22 @@ public class ShopWindowTests : ItemsTest
     }
 
     [Fact]
+    public void The_back_button_leads_from_a_price_to_the_list_even_if_its_thing_was_scrolled_away()
+    {
+        OpenClothes();
+        Run(0.5f);
+        Focus.SelectByKeys(Shop.SceneObject.GetAllInChildren<UI_LazyListItem_CraftableItem_Shop>()
+            .Find(static row => row.Data?.GetComponent<PurchaseableDefComponent>()?.UserHasCraftingRequirements() == true)!.SceneObject);
+        Press(Key.Enter);
+        Assert.Same(MakeButton.SceneObject, Focus.Selected);
+        Goods.ScrollRect!.VerticalPosition = 0;
+        Run(0.5f);
+        Assert.False(Goods.CurrentlySelectedItem.Exists());
+        Press(Key.Escape);
+        Assert.Equal((true, true), (Shop.IsOpen, Focus.Selected.OrNull()?.Get<UI_LazyListItem_CraftableItem_Shop>().Exists()));
+    }
+
+    [Fact]
     public void A_filled_order_leaves_the_list_and_a_late_one_is_refused()
     {
         Open(ShopDefDefines.BLACKMARKET);

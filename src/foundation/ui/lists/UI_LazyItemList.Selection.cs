@@ -63,11 +63,12 @@ public abstract partial class UI_LazyItemList<T>
         BackButtonHandler.Push(LeaveDetails);
     }
 
-    /// <summary>The back button leads from the details to their entry.</summary>
+    /// <summary>The back button leads from the details to their entry. If the player has scrolled on, it leads to what is in view.</summary>
     private void LeaveDetails()
     {
-        if (Focus.IsMarked && Focus.Selected.OrNull()?.IsBelowOrSame(DetailPanel!.SceneObject) == true && CurrentlySelectedItem.OrNull() is { } entry)
-            Focus.Select(entry.SceneObject);
+        if (Focus.IsMarked && Focus.Selected.OrNull()?.IsBelowOrSame(DetailPanel!.SceneObject) == true
+            && UI_Panel.FindFirstControl(_layout.SceneObject).OrNull() is { } entry)
+            Focus.Select(entry);
         else
             BackButtonHandler.PassOn(LeaveDetails);
     }
