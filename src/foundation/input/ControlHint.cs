@@ -97,8 +97,10 @@ public static class ControlHint
         // A gamepad's button clicks, too. The player must see where.
         if (Mouse.AnyPressed || Mouse.Delta != default)
             Cursor.IsResting = false;
-        foreach (var pad in TamselInputManager.InputPlayer.Gamepads)
+        var pads = TamselInputManager.InputPlayer.Gamepads;
+        for (int i = 0; i < pads.Count; i++)
         {
+            var pad = pads[i];
             bool walks = pad.LeftStick.Length() > MinTilt;
             ShowsGamepad |= pad.AnyPressed || walks || pad.RightStick.Length() > MinTilt;
             // The arrow would lie over the creature that the gamepad moves.
