@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using Tamsel.Server;
 
 namespace Tamsel.Social.Tests;
@@ -40,5 +41,28 @@ public class GiftTests : ItemsTest
             GiftXtHandler.RequestRedeemGift(gift, true);
             Assert.Equal(gift, Await(answer)!.ItemId);
         }
+    }
+
+    [Fact]
+    public void No_failure_keeps_a_gift_closed()
+    {
+        Enter();
+        OnServer((player, items) =>
+        {
+            var gifts = Part<StoredGifts>();
+            int before = Part<Goods>().CountOf(player.Uuid, Goods.Likes);
+            // Nobody knows what is in this one.
+            items.Add(player.Uuid, ItemType.Gift, "", new() { ["Gift"] = new JsonObject() });
+            gifts.Add(player.Uuid, new AmountFacts(Goods.Likes, 5), GiftFromType.Moderator);
+            Part<Turns>().Attempt(() =>
+            {
+                gifts.EmptyNew(player);
+                throw new InvalidOperationException("Something else in the room has failed.");
+            }, static () => "The room");
+            Assert.Equal(before, Part<Goods>().CountOf(player.Uuid, Goods.Likes));
+            gifts.EmptyNew(player);
+            Assert.Equal(before + 5, Part<Goods>().CountOf(player.Uuid, Goods.Likes));
+        });
+        ExpectErrors("The room failed");
     }
 }

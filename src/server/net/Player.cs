@@ -86,7 +86,7 @@ internal sealed class Player(Session session, Turns turns, Account account, int 
     /// <summary>The season and the week that the player's client shows. Belongs to <see cref="Server.Season"/>.</summary>
     public (int Number, int Week)? Season { get; set; }
 
-    /// <summary>The player may have gifts that still hold something. Belongs to <see cref="StoredGifts"/>.</summary>
+    /// <summary>The player may have gifts that the server hasn't tried to open yet. Belongs to <see cref="StoredGifts"/>.</summary>
     public bool HasClosedGifts { get; set; } = true;
 
     /// <summary>The quest for which the player looks for others; null if they don't. Belongs to <see cref="Parties"/>.</summary>

@@ -5,10 +5,10 @@ namespace Tamsel.Server;
 
 /// <summary>
 /// Gifts wait in players' inventories until the players have read of them. What is inside doesn't wait: players get it as soon as they are in the
-/// world and have room for it, and only once.
+/// world, and only once. If they have no room for it, the server tries again after the next login.
 /// </summary>
 [ServerPart]
-internal sealed class StoredGifts(Items items, Goods goods, Players players, WorldFacts facts)
+internal sealed class StoredGifts(Turns turns, Items items, Goods goods, Players players, WorldFacts facts)
 {
     internal const string Component = "Gift";
     private const string IsEmpty = "isEmpty";
@@ -81,8 +81,8 @@ internal sealed class StoredGifts(Items items, Goods goods, Players players, Wor
         if (!player.HasClosedGifts)
             return;
         player.HasClosedGifts = false;
-        foreach (var gift in items.Of(player.Uuid, ItemType.Gift))
-            TryEmpty(player, gift);
+        turns.IfTakenBack(() => player.HasClosedGifts = true);
+        turns.ForEach(items.Of(player.Uuid, ItemType.Gift), gift => TryEmpty(player, gift), gift => $"Opening gift {gift.Id} of {player.Name}");
     }
 
     /// <returns>
