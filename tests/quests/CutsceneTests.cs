@@ -171,7 +171,7 @@ public class CutsceneTests : WorldTest
         Until(static () => Manager.TryPlayCutscene(Name), what: "the film");
         // The film's own button has come by now.
         Run(4);
-        Assert.Equal("NoButton", Focus.Selected.OrNull()?.Name);
+        Assert.Equal("YesButton", Focus.Selected.OrNull()?.Name);
         Press(Key.Escape);
         Until(static () => !CoreWindowManager.IsPopupInFront, 3, "the end of the question");
         Assert.True(Manager.IsCutsceneActive);

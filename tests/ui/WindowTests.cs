@@ -187,7 +187,6 @@ public class WindowTests : UiTest
         var answers = new List<string>();
         UI_Window_YesNoPopup.OpenWindow("", "Open?", "", "", yes => answers.Add($"Open? {yes}"));
         var open = Opened<UI_Window_YesNoPopup>();
-        Assert.Equal("NoButton", Focus.Selected!.Name);
         UI_Window_YesNoPopup.QueueWindow(inMessage: "Queued?", inResponseCallback: yes => answers.Add($"Queued? {yes}"), prefersNo: true);
         Until(() => CoreWindowManager.GetWindow<UI_Window_YesNoPopup>().OrNull() is { IsOpen: true } queued && queued != open);
         Assert.Equal("NoButton", Focus.Selected!.Name);
@@ -244,7 +243,7 @@ public class WindowTests : UiTest
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void The_key_that_leads_through_talks_also_closes_messages_but_answers_no_question(bool isQuestion)
+    public void The_key_that_leads_through_talks_also_answers_what_the_player_has_read(bool isQuestion)
     {
         StartGame();
         bool isAnswered = false;
@@ -258,7 +257,7 @@ public class WindowTests : UiTest
         Assert.False(isAnswered);
         Run(1);
         Press(Key.E);
-        Assert.Equal(!isQuestion, isAnswered);
+        Assert.True(isAnswered);
     }
 
     [Fact]
@@ -282,8 +281,8 @@ public class WindowTests : UiTest
         var read = new List<string>();
         UI_Window_OkPopup.OpenWindow(inMessage: "Behind", inOkCallback: () => read.Add("Behind"));
         Opened<UI_Window_OkPopup>();
-        UI_Window_OkErrorPopup.OpenWindow(inMessage: "In front", inOkCallback: () => read.Add("In front"));
-        Opened<UI_Window_OkErrorPopup>();
+        UI_Window_YesNoPopup.OpenWindow(inMessage: "In front", inResponseCallback: _ => read.Add("In front"));
+        Opened<UI_Window_YesNoPopup>();
         Run(2);
         Press(Key.E);
         Run(0.7f);

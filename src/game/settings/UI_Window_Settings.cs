@@ -51,7 +51,7 @@ public class UI_Window_Settings : UI_Window
         GameSettingsManager.instance.OrFail().ApplySettings();
         Hide();
         string question = WindowClosing.Loss + LocalizationChartData.GetString(LocalizationDefDefines.UI_ASKTOLOGOUT);
-        if (await UI_Window_YesNoPopup.Ask(question, prefersNo: WindowClosing.Loss.Length > 0, isQueued: true))
+        if (await UI_Window_YesNoPopup.Ask(question, prefersNo: true, isQueued: true))
         {
             NetworkManager.AutoLogin = NetworkManager.AutoLoginState.NoAutoLogin;
             CoreSharedUtils.CoreReset(SplashError.NONE, TamselErrorCode.Logout);

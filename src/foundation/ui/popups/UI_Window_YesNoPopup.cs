@@ -14,10 +14,10 @@ public class UI_Window_YesNoPopup : YesNoQuestion
             failed: () => inResponseCallback?.Invoke(false));
 
     /// <summary>Asks a question and waits for the answer.</summary>
-    /// <param name="prefersNo">Whether "no" looks chosen, because the player would lose something.</param>
+    /// <param name="prefersNo">Whether "no" is selected at first, because the player would lose something.</param>
     /// <param name="isQueued">Whether the question waits until other popups are closed.</param>
     /// <param name="isSettled">Whether the answer no longer matters. The question closes then.</param>
-    /// <param name="ifClosed">The answer if the popup closes without one. It is selected first.</param>
+    /// <param name="ifClosed">The answer if the popup closes without one.</param>
     /// <param name="latestMessage">Words the question anew when the popup opens. While it was queued, something may have changed.</param>
     public static async Task<bool> Ask(string inMessage, string inTitle = "", bool prefersNo = false, bool isQueued = false,
         string inYesBtnText = "", string inNoBtnText = "", Func<bool>? isSettled = null, bool ifClosed = false, Func<string>? latestMessage = null)
@@ -41,8 +41,6 @@ public class UI_Window_YesNoPopup : YesNoQuestion
             shown = popup;
             popup.Setup(inTitle, latestMessage?.Invoke() ?? inMessage, inYesBtnText, inNoBtnText, prefersNo: prefersNo);
             popup.Expect(given => answer = given, ifClosed);
-            if (ifClosed)
-                popup._selectOnFocus = popup._yesBtnText.GetInParents<Widget>(inactive: true)?.SceneObject;
         }
 
         void GiveUp() => answer = ifClosed;

@@ -1,17 +1,14 @@
-/// <summary>
-/// Base of the popups that ask the player a question with the buttons "yes" and "no". Closing one in another way means "no", and so does a hasty
-/// press of a key.
-/// </summary>
+/// <summary>Base of the popups that ask the player a question with the buttons "yes" and "no". Closing one in another way means "no".</summary>
 public abstract class YesNoQuestion : UI_MessageWindow<bool>
 {
     [Authored] private SceneObject _headerGroup;
     [Authored] private KxTextLabel _titleText;
     [Authored] private KxTextLabel _messageText;
-    [Authored] protected KxTextLabel _yesBtnText;
+    [Authored] private KxTextLabel _yesBtnText;
     [Authored] private KxTextLabel _noBtnText;
 
     /// <summary>Sets the texts. An empty title hides the header; empty button texts keep the template's own.</summary>
-    /// <param name="prefersNo">Whether "no" looks chosen, because "yes" can't be undone.</param>
+    /// <param name="prefersNo">Whether "no" is selected first and looks chosen, because "yes" costs something or can't be undone.</param>
     protected void SetQuestion(string title, string message, string yesText, string noText, Action<bool>? responseCallback, bool prefersNo)
     {
         if (title.Length == 0)
@@ -31,6 +28,7 @@ public abstract class YesNoQuestion : UI_MessageWindow<bool>
             return;
         foreach (var (one, other) in no.GetAllInChildren<UI_ThemeApplier>(inactive: true).Zip(yes.GetAllInChildren<UI_ThemeApplier>(inactive: true)))
             one.SwapStyle(other);
+        _selectOnFocus = no.SceneObject;
     }
 
     /// <summary>Players may just be gathering something with the same key. They don't mean "no".</summary>

@@ -52,7 +52,7 @@ public class UI_HouseOffer : BehaviourBase
             || UI_LoadingBlocker.instance.OrNull() is not { } blocker)
             return;
         string question = LocalizationChartData.Format(LocalizationDefDefines.HOUSE_ASK, offer.Cost[0].count);
-        if (!await UI_Window_YesNoPopup.Ask(question, _nameText.Text, isSettled: () => !this.Exists()))
+        if (!await UI_Window_YesNoPopup.Ask(question, _nameText.Text, prefersNo: true, isSettled: () => !this.Exists()))
             return;
         bool isTold = false;
         var answer = await blocker.BlockInputFor(() => SanctuaryXtHandler.RequestSanctuaryPurchase(home.defID), () => isTold = true);

@@ -140,7 +140,7 @@ public class UI_Window_SeasonPassTier : SeasonPassWindow
     private async Task AskToBuy()
     {
         bool buys = await UI_Window_YesNoPopup.Ask(LocalizationChartData.GetString(LocalizationDefDefines.SEASON_CONFIRM),
-            LocalizationChartData.GetString(LocalizationDefDefines.SEASON_CONFIRMTITLE), isQueued: true,
+            LocalizationChartData.GetString(LocalizationDefDefines.SEASON_CONFIRMTITLE), prefersNo: true, isQueued: true,
             inYesBtnText: LocalizationChartData.GetString(LocalizationDefDefines.SEASON_YES),
             inNoBtnText: LocalizationChartData.GetString(LocalizationDefDefines.SEASON_NO), isSettled: () => !this.Exists());
         if (buys && this.Exists())
