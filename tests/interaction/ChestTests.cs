@@ -85,7 +85,7 @@ public class ChestTests : WorldTest
         Run(1);
         OnServer(() => Part<Players>().Find(UserManager.Me!.UUID)!.Moves.TooFar = 0);
         // Chests bring likes however many games the player has won today.
-        OnServer(() => Part<DailyCounts>().Add(UserManager.Me!.UUID, "games", 450));
+        OnServer(() => Part<DailyCounts>().Add(UserManager.Me!.UUID, "worthOfGames", 450));
         int before = UserManager.Me!.Likes;
         Hand.Hold(Key.E);
         Until(static () => QuickGamesBase.instance.Exists());

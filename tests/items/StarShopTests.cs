@@ -93,8 +93,13 @@ public class StarShopTests : ItemsTest
     private string Page(string gives) => Await(PaymentsSrvHandler.RequestStorePageURL(
         Await(StoreSrvHandler.RequestIAPs())!.items.Single(product => product.defId == gives).uuid)).value.payment_url;
 
-    private string Send(HttpMethod method, string page) =>
-        Await(Await(_browser.SendAsync(new HttpRequestMessage(method, page))).Content.ReadAsStringAsync());
+    private string Send(HttpMethod method, string page)
+    {
+        string answer = Await(Await(_browser.SendAsync(new HttpRequestMessage(method, page))).Content.ReadAsStringAsync());
+        // In the world, the room's clock gives players what is in their gifts. Here, nobody is in a room.
+        OnServer((player, _) => Part<StoredGifts>().EmptyNew(player));
+        return answer;
+    }
 
     [Fact]
     public void Two_products_whose_pages_were_opened_together_are_both_shown_in_the_shop()

@@ -51,7 +51,7 @@ public class GiftTests : ItemsTest
         {
             var gifts = Part<StoredGifts>();
             int before = Part<Goods>().CountOf(player.Uuid, Goods.Likes);
-            // Nobody knows what is in this one.
+            // A damaged gift, which doesn't say what is in it.
             items.Add(player.Uuid, ItemType.Gift, "", new() { ["Gift"] = new JsonObject() });
             gifts.Add(player.Uuid, new AmountFacts(Goods.Likes, 5), GiftFromType.Moderator);
             Part<Turns>().Attempt(() =>

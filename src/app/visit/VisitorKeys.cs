@@ -59,7 +59,7 @@ internal static class VisitorKeys
         return false;
     });
 
-    /// <summary>The first press may only lead from the details of a thing to the list.</summary>
+    /// <summary>Presses Escape until the window closes. The first press may only lead back from a thing's price to the list.</summary>
     internal static IEnumerable<Step> Leave<T>() where T : UI_Window
     {
         yield return new("the world again", static () =>

@@ -6,8 +6,8 @@ namespace Tamsel.Engine;
 /// <summary>The mouse cursor on the window: its picture, whether it is visible, and whether it is locked.</summary>
 public static unsafe class Cursor
 {
-    private static bool _visible = true, _resting;
-    private static bool _locked;
+    private static bool _visible = true;
+    private static bool _resting, _locked;
     private static Texture? _picture;
     private static Vector2 _hotspot;
     private static int _steeredFrame = -1;
@@ -25,7 +25,7 @@ public static unsafe class Cursor
         }
     }
 
-    /// <summary>Hides the cursor until it moves.</summary>
+    /// <summary>Hides the cursor as long as the user doesn't need it, such as while a gamepad moves a creature.</summary>
     public static bool IsResting
     {
         get => _resting;
@@ -63,7 +63,7 @@ public static unsafe class Cursor
         Warp(Mouse.Position);
     }
 
-    /// <summary>True while something else than the mouse moves the cursor, such as a stick. That scrolls nothing then.</summary>
+    /// <summary>True while the game moves the cursor, such as by a gamepad's stick. The stick scrolls nothing then.</summary>
     internal static bool IsSteered => _steeredFrame == Clock.FrameCount;
 
     /// <summary>Moves the cursor, as if the user had moved the mouse there.</summary>

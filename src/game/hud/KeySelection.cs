@@ -52,7 +52,7 @@ public sealed class KeySelection(UI_Window window)
         // the next one is off. Then this selects the nearest button.
         if (!Focus.Selected.Exists() && !CanBeSelected(_selected))
             CoreWindowManager.SelectAfterVanished();
-        // A gamepad has clicked beside the buttons.
+        // A gamepad has clicked beside the buttons. Only a mouse click there ends the selection.
         else if (!Focus.Selected.Exists() && ControlHint.ShowsGamepad)
             Focus.SelectByKeys(_selected!);
         _selected = Focus.Selected;

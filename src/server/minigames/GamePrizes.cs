@@ -11,11 +11,14 @@ internal sealed class GamePrizes(
     Items items, Goods goods, Loot loot, WorldFacts facts, Experience experience, Season season, DailyCounts counts,
     BegunGames games, LostAnswers answers, Toboggan toboggan)
 {
-    private const string Worth = "games", Wins = "wins";
+    private const string Worth = "worthOfGames", Wins = "wins";
     private const int WinsWithExperiencePerDay = 25, Gold = 3;
 
-    /// <summary>How many likes a day's prizes are worth. The last game is paid in full. Things without a price count as the second number.</summary>
-    private const int WorthPerDay = 450, WorthOfUnpriced = 18;
+    /// <summary>Once a day's prizes are worth this many likes, no more come. The game that reaches this is still paid in full.</summary>
+    private const int WorthPerDay = 450;
+
+    /// <summary>What a prize without a price counts for that.</summary>
+    private const int WorthOfUnpriced = 18;
 
     private static readonly AmountFacts _nothing = new(Goods.Likes, 0);
 

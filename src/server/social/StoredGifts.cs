@@ -4,8 +4,8 @@ using Server;
 namespace Tamsel.Server;
 
 /// <summary>
-/// Gifts wait in players' inventories until the players have read of them. What is inside doesn't wait: players get it as soon as they are in the
-/// world, and only once. If they have no room for it, the server tries again after the next login.
+/// A gift stays in the player's inventory until they have read of it. They get its content before that, as soon as they are in the world, and only
+/// once. If they have no room for it, the server tries again after the next login.
 /// </summary>
 [ServerPart]
 internal sealed class StoredGifts(Turns turns, Items items, Goods goods, Players players, WorldFacts facts)

@@ -173,7 +173,8 @@ internal sealed partial class Store
     ];
 
     /// <summary>
-    /// Three pieces of the orchard's pictures now ask for a count within one game. Whoever had earned them by that over all games keeps them.
+    /// Players earned three pieces of the orchard's pictures by what they did in all their games. Now it must happen within one game. Whoever had
+    /// earned a piece in the old way keeps it.
     /// </summary>
     internal static string KeepPieces => KeepPiece(Match3AchievementType.MakeFlyers, 25, 4)
         + KeepPiece(Match3AchievementType.MakeBombBirds, 80, 5) + KeepPiece(Match3AchievementType.HatchPowerups, 100, 5);

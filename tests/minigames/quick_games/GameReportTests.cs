@@ -89,7 +89,7 @@ public class GameReportTests : WorldTest
         Assert.Equal(before + 9, UserManager.Me!.Likes);
     }
 
-    private void FillDay(int worth) => OnServer(() => Part<DailyCounts>().Add(UserManager.Me!.UUID, "games", worth));
+    private void FillDay(int worth) => OnServer(() => Part<DailyCounts>().Add(UserManager.Me!.UUID, "worthOfGames", worth));
 
     private T Play<T>(string game) where T : QuickGamesBase
     {

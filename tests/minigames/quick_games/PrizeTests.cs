@@ -15,7 +15,7 @@ public class PrizeTests : ItemsTest
     }
 
     /// <summary>What counts for the day's limit.</summary>
-    private int WorthOfDay => OnServer(() => Part<DailyCounts>().Of(Me.UUID, "games"));
+    private int WorthOfDay => OnServer(() => Part<DailyCounts>().Of(Me.UUID, "worthOfGames"));
 
     private int Win(int tier, string game = SnailRace, int embers = 0)
     {
@@ -39,7 +39,7 @@ public class PrizeTests : ItemsTest
         Run(10);
         Assert.Equal(no, Win(3));
         Until(() => Me.Likes == before + 19);
-        // Lost games with a single fish each use up no more than that.
+        // A lost game with one fish uses up only what that fish is worth.
         for (int i = 0; i < 25; i++)
         {
             MinigameXtHandler.RequestMinigameStart(Fish);
@@ -53,7 +53,7 @@ public class PrizeTests : ItemsTest
             wins++;
         Assert.Equal(((450 - 19 - 50 - 9) / 6, 0, 450), (wins, _likes, WorthOfDay));
         Assert.Equal(before + 400, Me.Likes);
-        // Experience comes for 25 of them.
+        // Only 25 wins a day bring experience.
         Assert.Equal(25 * 3, OnServer(() =>
             Part<Store>().First("SELECT total FROM experience WHERE uuid = ?", static row => row.GetInt32(0), Me.UUID)));
     }
@@ -163,7 +163,7 @@ public class PrizeTests : ItemsTest
             Press("PlayButton");
             Until(() => game!.QuickGamesState == QuickGamesBase.EQuickGamesState.PLAYING);
             Run(5);
-            // Some are lost by then. The lock asks whether the player is sure.
+            // Some games have ended by themselves by now. The one with the lock asks whether the player is sure.
             Until(() =>
             {
                 _ = Hand.Press("CloseGameButton") || Hand.Press("YesButton") || Hand.Press("DoneButton");

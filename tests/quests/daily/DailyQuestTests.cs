@@ -132,7 +132,7 @@ public class DailyQuestTests : WorldTest
         }
     }
 
-    /// <summary>New levels bring likes, too.</summary>
+    /// <summary>After this, likes come only from quests. Each new level would bring some, too.</summary>
     private void ReachLastLevel() =>
         OnServer(player => Part<Store>().Run("REPLACE INTO experience (uuid, total, level, gained) VALUES (?, 0, 50, 0)", player.Uuid));
 

@@ -149,10 +149,7 @@ internal sealed class StorePage(Turns turns, Store store, Tokens tokens, Players
         store.Run("UPDATE payments SET paid = 1 WHERE ticket = ?", ticket);
         List<Item> bought = [.. things.Select(thing => gifts.Add(owner, thing, GiftFromType.IAP))];
         if (players.Find(owner) is { } player)
-        {
             StoredGifts.Push(player, bought);
-            gifts.EmptyNew(player);
-        }
         return (Payment.Paid, null);
     }
 
